@@ -1,0 +1,68 @@
+#include "engine/Application.h"
+
+#include "engine/log/Console.h"
+#include "engine/scene/Scenes.h"
+#include "engine/scene/World.h"
+#include "engine/time/Scheduler.h"
+#include "engine/time/Time.h"
+
+namespace engine {
+namespace {
+
+/// A hitch of the machine costs the player no more game time than this.
+constexpr float LONGEST_FRAME_SECONDS = 1.0f / 3;
+
+}  // namespace
+
+void Application::RunFrame(float realSeconds) {
+    AdvanceClocks(realSeconds);
+    World::StartComponents();
+    RunPhysicsSteps();
+    // TODO: poll the devices
+
+    // TODO: pointer events of the screen interface
+
+    World::Step();
+    Scheduler::Run(Wait::Phase::Frame);
+    // TODO: tweens, animations
+
+    World::LateStep();
+    // TODO: sound
+
+    // TODO: draw each camera
+
+    Scheduler::Run(Wait::Phase::EndOfFrame);
+    World::FreeDestroyed();
+    Scenes::SwitchIfDue();
+}
+
+void Application::Quit(int code) {
+    isQuitting = true;
+    if (code != 0) exitCode = code;
+}
+
+void Application::Shutdown() {
+    isQuitting = true;
+    Console::Guard(OnQuitting, [] { return "quitting"; });
+    World::DestroyAll(/*keptOnesToo=*/true);
+}
+
+void Application::AdvanceClocks(float realSeconds) {
+    ++Time::frameCount;
+    Time::realDelta = realSeconds;
+    Time::realNow += realSeconds;
+    Time::delta = std::min(realSeconds, LONGEST_FRAME_SECONDS) * Time::Scale;
+    Time::now += Time::delta;
+}
+
+void Application::RunPhysicsSteps() {
+    while (physicsTime + Time::PhysicsStep <= Time::now) {
+        physicsTime += Time::PhysicsStep;
+        World::PhysicsStep();
+        // TODO: move the bodies
+
+        Scheduler::Run(Wait::Phase::PhysicsStep);
+    }
+}
+
+}  // namespace engine

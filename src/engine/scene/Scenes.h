@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine {
+
+class GameObject;
+
+/// One request to load a scene.
+struct SceneLoad {
+    enum class Mode { Replace, Beside };
+
+    std::string Name;
+    Mode How = Mode::Replace;
+    /// While this is off, the scene is read and then waits.
+    bool AllowActivation = true;
+    /// Runs after the new scene's "created" hooks and before its first frame.
+    std::function<void()> OnCompleted;
+
+    bool IsRead = false;
+    bool IsDone = false;  ///< also when the scene could not be read, which is logged
+};
+
+/// Loads the scenes of `content/scenes/`. All changes of scene happen at the end of a frame: the old scenes are
+/// destroyed, but for the objects that are kept, and the new one's objects are created together.
+class Scenes {
+public:
+    /// Asks for a scene; switch the request's `AllowActivation` off to have it read in the background.
+    static std::shared_ptr<SceneLoad> Load(const std::string& name, SceneLoad::Mode how = SceneLoad::Mode::Replace);
+    /// The scene that last replaced the others.
+    static const std::string& ActiveName();
+
+private:
+    friend class Application;
+
+    static void SwitchIfDue();
+    static void Activate(const SceneLoad& load, const GameObject& prototype);
+};
+
+}  // namespace engine

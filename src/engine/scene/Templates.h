@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/scene/GameObject.h"
+
+namespace engine {
+
+/// Reads templates and scenes into prototypes, once each. The form is told in docs/content.md.
+/// Every mistake is thrown as a `ContentError` with file, object and field.
+class Templates {
+public:
+    /// A key of an object that stands for components or children, such as "mesh". Gets the key's value.
+    using Shorthand = void (*)(GameObject& object, const Json& value);
+
+    /// The prototype of "templates/NAME.json".
+    static GameObject& Get(const std::string& name);
+    static bool Exists(const std::string& name);
+    /// The prototype of "scenes/NAME.json", whose children are the scene's objects.
+    static GameObject& GetScene(const std::string& name);
+    /// A prototype from a text, for tests and tools.
+    static GameObject& Parse(std::string_view text);
+
+    /// Shorthands apply in the order in which the object has them, before its parts, children and components.
+    static bool RegisterShorthand(const std::string& key, Shorthand apply);
+
+    /// Points a handle at an object, or at its first component that fits: "@name" is a template, "/a/b" a path from
+    /// the root, and anything else a path from `here`.
+    static void Resolve(GameObject* root, GameObject* here, const std::string& name, const Type& type, void* handle);
+};
+
+}  // namespace engine
