@@ -1,9 +1,68 @@
 #include "app/Program.h"
 
-namespace game {
+#include <fmt/format.h>
 
-int Program::Run(const std::vector<std::string>&) {
-    return 0;
+#include "app/LaunchOptions.h"
+#include "engine/Application.h"
+#include "engine/data/ContentCheck.h"
+#include "engine/scene/Scenes.h"
+#include "engine/time/Random.h"
+
+namespace game {
+namespace {
+
+using engine::Application;
+
+constexpr int FAILURE = 1;
+constexpr int WRONG_USAGE = 2;
+
+std::filesystem::path DefaultDataFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data) return std::filesystem::path(data) / "vantorel";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/vantorel";
+}
+
+int CheckContent() {
+    const auto check = engine::ContentCheck::Run();
+    for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
+    fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
+    return check.Errors().empty() ? 0 : FAILURE;
+}
+
+int Play(const LaunchOptions& options) {
+    engine::Scenes::Load(options.Scene.empty() ? "showcase" : options.Scene);
+    while (!Application::IsQuitting()) Application::RunFrame();
+    return Application::ExitCode();
+}
+
+int Launch(const LaunchOptions& options) {
+    if (options.Help) {
+        fmt::print("{}", LaunchOptions::HelpText());
+        return 0;
+    }
+    Application::PersistentDataPath = options.DataDir.empty() ? DefaultDataFolder().string() : options.DataDir;
+    Application::IsDevelopmentBuild = options.Development;
+    if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
+
+    if (options.CheckContent) return CheckContent();
+    return Play(options);
+}
+
+}  // namespace
+
+int Program::Run(const std::vector<std::string>& arguments) {
+    int code = FAILURE;
+    try {
+        code = Launch(LaunchOptions::Parse(arguments));
+    } catch (const UsageError& error) {
+        fmt::print(stderr, "vantorel: {} See vantorel --help.\n", error.what());
+        code = WRONG_USAGE;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "vantorel: {}\n", error.what());
+    }
+    Application::Shutdown();
+    return code;
 }
 
 }  // namespace game

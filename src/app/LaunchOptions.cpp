@@ -1,0 +1,120 @@
+#include "app/LaunchOptions.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+
+namespace game {
+namespace {
+
+using Text = const std::string&;
+
+constexpr std::array DEVICES = {"desktop", "phone", "gearvr", "go", "daydream", "quest", "quest2"};
+
+template <class Number>
+Number ReadNumber(std::string_view text, Number least = std::numeric_limits<Number>::lowest(),
+                  Number most = std::numeric_limits<Number>::max()) {
+    Number number{};
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    if (error != std::errc() || end != text.end() || !(number >= least && number <= most))
+        throw UsageError(fmt::format("a number from {} to {}", least, most));
+    return number;
+}
+
+template <class Number>
+glm::vec<2, Number> ReadPair(std::string_view text, char between, Number least, Number most) {
+    const std::size_t split = text.find(between);
+    if (split == text.npos) throw UsageError(fmt::format("two numbers with '{}' between them", between));
+    return {ReadNumber(text.substr(0, split), least, most), ReadNumber(text.substr(split + 1), least, most)};
+}
+
+std::string ReadDevice(Text text) {
+    if (std::ranges::count(DEVICES, text) == 0) throw UsageError(fmt::format("one of {}", fmt::join(DEVICES, ", ")));
+    return text;
+}
+
+struct Option {
+    const char* Name;   ///< none for a heading
+    const char* Value;  ///< empty for a switch
+    const char* Help;
+    void (*Apply)(LaunchOptions&, Text value);
+};
+
+// clang-format off
+const Option OPTIONS[] = {
+    {nullptr, "", "The round"},
+    {"--mission", "ID", "play this mission", [](auto& o, Text v) { o.Mission = v; }},
+    {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
+    {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
+    {"--strikes", "N", "that explodes at this strike", [](auto& o, Text v) { o.Strikes = ReadNumber(v, 1, 99); }},
+    {"--seed", "N", "the same seed builds the same bomb", [](auto& o, Text v) { o.Seed = ReadNumber<int>(v); }},
+
+    {nullptr, "", "The machine"},
+    {"--device", "NAME", "desktop (the default), phone, gearvr, go, daydream, quest or quest2",
+     [](auto& o, Text v) { o.Device = ReadDevice(v); }},
+    {"--size", "WxH", "of the window or the picture", [](auto& o, Text v) { o.Size = ReadPair(v, 'x', 16, 8192); }},
+    {"--quality", "N", "from 0, which needs no graphics card, to 2",
+     [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
+    {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = v; }},
+    {"--verify-manual", "", "ask for the manual's code before play", [](auto& o, Text) { o.VerifyManual = true; }},
+    {"--headless", "", "no window and no sound; fixed steps, as fast as possible",
+     [](auto& o, Text) { o.Headless = true; }},
+
+    {nullptr, "", "For developers"},
+    {"--development", "", "turn the log on", [](auto& o, Text) { o.Development = true; }},
+    {"--check-content", "", "load all content and name every mistake", [](auto& o, Text) { o.CheckContent = true; }},
+    {"--describe-bomb", "", "print the round's bomb with its puzzles", [](auto& o, Text) { o.DescribeBomb = true; }},
+    {"--picture", "FILE", "draw one frame off screen into a PNG file,", [](auto& o, Text v) { o.Picture = v; }},
+    {"--template", "NAME", "of this template,", [](auto& o, Text v) { o.Template = v; }},
+    {"--turn", "YAW,PITCH", "seen from these angles,", [](auto& o, Text v) { o.Turn = ReadPair(v, ',', -360.f, 360.f); }},
+    {"--scene", "NAME", "or of this scene; without --picture, the game starts in it",
+     [](auto& o, Text v) { o.Scene = v; }},
+    {"--help", "", "show this", [](auto& o, Text) { o.Help = true; }},
+};
+// clang-format on
+
+const Option& FindOption(Text name) {
+    for (const Option& option : OPTIONS)
+        if (option.Name && option.Name == name) return option;
+    throw UsageError(fmt::format("There is no option \"{}\".", name));
+}
+
+void RefuseContradictions(const LaunchOptions& options) {
+    if (!options.Picture.empty() && options.Template.empty() == options.Scene.empty())
+        throw UsageError("--picture needs either --template or --scene.");
+    if (options.Picture.empty() && !options.Template.empty()) throw UsageError("--template needs --picture.");
+    if (!options.Mission.empty() && options.AsksForCustomRound())
+        throw UsageError("A mission has its own modules, time and strikes: leave those out, or --mission.");
+}
+
+}  // namespace
+
+LaunchOptions LaunchOptions::Parse(const std::vector<std::string>& arguments) {
+    LaunchOptions options;
+    for (auto next = arguments.begin(); next != arguments.end();) {
+        const Option& option = FindOption(*next++);
+        if (*option.Value && next == arguments.end())
+            throw UsageError(fmt::format("{} needs a value: {} {}.", option.Name, option.Name, option.Value));
+        const std::string value = *option.Value ? *next++ : "";
+        try {
+            option.Apply(options, value);
+        } catch (const UsageError& wanted) {
+            throw UsageError(fmt::format("{} takes {}, not \"{}\".", option.Name, wanted.what(), value));
+        }
+    }
+    RefuseContradictions(options);
+    return options;
+}
+
+std::string LaunchOptions::HelpText() {
+    std::string text = "Usage: vantorel [OPTION]...\nOne of you sees the bomb. The others have the manual.\n";
+    for (const Option& option : OPTIONS) {
+        text += option.Name ? fmt::format("  {:<22}{}\n", fmt::format("{} {}", option.Name, option.Value), option.Help)
+                            : fmt::format("\n{}\n", option.Help);
+    }
+    return text;
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/math/Math.h"
+
+namespace game {
+
+/// A command line that the game does not understand.
+class UsageError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// What the command line asks for.
+struct LaunchOptions {
+    bool Help = false;
+    bool Headless = false;
+    bool Development = false;
+    bool VerifyManual = false;
+    std::string Device = "desktop";
+    std::string DataDir;
+    std::optional<glm::ivec2> Size;
+    std::optional<int> Quality;
+
+    std::string Mission;
+    std::optional<int> Modules;
+    std::optional<int> Time;
+    std::optional<int> Strikes;
+    std::optional<int> Seed;
+
+    bool CheckContent = false;
+    bool DescribeBomb = false;
+    std::string Picture;
+    std::string Template;
+    std::string Scene;
+    engine::Vec2 Turn{0};
+
+    /// Throws a `UsageError` that says what is wrong.
+    static LaunchOptions Parse(const std::vector<std::string>& arguments);
+    static std::string HelpText();
+
+    /// Whether the round is put together from `Modules`, `Time` and `Strikes`.
+    bool AsksForCustomRound() const { return Modules || Time || Strikes; }
+};
+
+}  // namespace game
