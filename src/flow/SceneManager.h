@@ -1,0 +1,114 @@
+#pragma once
+
+#include <boost/describe/enum.hpp>
+
+#include "engine/scene/Component.h"
+#include "flow/states/UnlockState.h"
+
+namespace game {
+
+class GameplayState;
+class Mission;
+class ModManagerState;
+class PlayerController;
+class PostGameState;
+class Room;
+class SetupState;
+class ShadowInfo;
+
+/// The game-state machine of the loaded scene. It creates the states that the scene provides, enters the first that
+/// applies, and moves between them with fades, scene loads and save points. Every entry point returns at once.
+class SceneManager : public engine::Component {
+public:
+    enum class State { Gameplay, Setup, PostGame, Transitioning, Unlock, ModManager, Quitting };
+    BOOST_DESCRIBE_NESTED_ENUM(State, Gameplay, Setup, PostGame, Transitioning, Unlock, ModManager, Quitting)
+    using Action = std::function<void()>;
+
+    static inline engine::Ptr<SceneManager> Instance;
+
+    std::string MainSceneName = "mainScene";
+    engine::Ptr<engine::GameObject> UnlockStateTemplate;
+    engine::Ptr<engine::GameObject> SetupStateTemplate;
+    engine::Ptr<engine::GameObject> ModManagerStateTemplate;
+    engine::Ptr<engine::GameObject> GameplayStateTemplate;
+    engine::Ptr<engine::GameObject> PostGameStateTemplate;
+    float RapidFadeInTime = 0.5f;
+
+    engine::Ptr<game::PlayerController> PlayerController;
+    /// The states; those that this scene does not provide are empty.
+    engine::Ptr<game::SetupState> SetupState;
+    engine::Ptr<game::ModManagerState> ModManagerState;
+    engine::Ptr<game::GameplayState> GameplayState;
+    engine::Ptr<game::PostGameState> PostGameState;
+    engine::Ptr<game::UnlockState> UnlockState;
+
+    State CurrentState() const { return currentState; }
+    /// The room that is shown, if any.
+    Room* CurrentRoom() const;
+    game::ShadowInfo* ShadowInfo() const;
+
+    /// Starts the round that the launch parameters of `GameplayState` name.
+    void EnterGameplayState(bool isRetry);
+    /// A seed of -1 asks for a fresh one.
+    void StartMission(const std::string& missionId, int seed);
+    void StartCustomMission(const Mission& mission, int seed);
+    /// The action runs once the screen is black, unless a bomb explodes before the results show.
+    void BombDefused(Action onCompletedWithoutExplosion);
+    void BombExploded();
+
+    void EnterSetupState();
+    void EnterUnlockStateFromSetup(game::UnlockState::DisplayType type);
+    void EnterModManagerStateFromSetup();
+    void ReturnToSetupState();
+    void FadeOutAndRestart(float fadeDuration, float delay, float restartDelay);
+    void FadeOutAndReturnToEngagementScreen(Action onFadeComplete);
+    void ResetRoom();
+    void Exit();
+    void QuitGame();
+
+    void UpdateSoundSettings(bool updateVolume);
+    void UpdateGraphicsSettings();
+    /// Writes progression, records and stats, each if it has changed.
+    static void SaveData();
+
+    void FadeIn(float fadeTime, Action onComplete = {});
+    void FadeOut(float fadeTime, Action onComplete);
+
+private:
+    /// The seconds that the way from a round to its results takes.
+    struct Ending {
+        bool Success;
+        float FadeOutDelay, FadeOutTime, FadeInDelay, FadeInTime;
+    };
+
+    void OnCreated() override;
+    void OnStep() override;
+    void OnApplicationPause(bool paused);
+
+    engine::Task Load();
+    void CreateGameStates();
+    void EnterFirstState();
+    void EnterUnlockState(game::UnlockState::DisplayType type);
+    void EnterModManagerState();
+    engine::Task EnterPostGameState(Ending ending, Action onFadeOutComplete);
+    engine::Task DelayedFadeOut(float fadeDuration, float delay, float restartDelay);
+    void ResetGame();
+
+    void SetState(State state);
+    void BeginTransition();
+    void FlashOut(float fadeTime, Action onComplete);
+    void EnableOrthogonalCamera(bool enable) const;
+    /// The faders outlive the scene: a completion that is given to them must not.
+    Action WhileAlive(Action action);
+
+    State currentState = State::Transitioning;
+    State stateBeforeQuitting = State::Transitioning;
+    bool sceneStarted = false;
+
+    BOOST_DESCRIBE_CLASS(SceneManager, (engine::Component),
+                         (MainSceneName, UnlockStateTemplate, SetupStateTemplate, ModManagerStateTemplate,
+                          GameplayStateTemplate, PostGameStateTemplate, RapidFadeInTime),
+                         (), ())
+};
+
+}  // namespace game

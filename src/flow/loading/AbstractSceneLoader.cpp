@@ -1,0 +1,27 @@
+#include "flow/loading/AbstractSceneLoader.h"
+
+#include "engine/log/Logger.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("SceneLoader");
+
+}  // namespace
+
+void AbstractSceneLoader::LoadScene(const std::string& sceneName) {
+    StopAllTasks();
+    StartSceneLoad(sceneName);
+    StartTask([this]() -> engine::Task {
+        co_await engine::Until([this] { return IsLoadComplete(); });
+        FinishSceneLoad();
+    });
+}
+
+void AbstractSceneLoader::BeginEngineLoad(const std::string& sceneName) {
+    logger.Info("Loading: {0}", sceneName);
+    loadAsyncOperation = engine::Scenes::Load(sceneName);
+    loadAsyncOperation->AllowActivation = false;
+}
+
+}  // namespace game

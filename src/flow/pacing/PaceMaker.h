@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "flow/pacing/PacingAction.h"
+
+namespace game {
+
+class Mission;
+
+/// Fires the room's pacing actions during a round: now and then while the player is doing well, and when the last
+/// minute begins. Each action runs once a round at most.
+class PaceMaker : public engine::Component {
+public:
+    static constexpr float MIN_SECONDS_BETWEEN_IDLE_ACTIONS = 20;
+    static constexpr float MAX_SECONDS_BETWEEN_IDLE_ACTIONS = 60;
+
+    /// What is left for this round, and the wait for the next idle moment. Test fixtures change both.
+    std::vector<PacingAction> Actions;
+    float SecondsUntilNextIdleAction = 0;
+
+    void StartRound(const Mission& mission);
+    void EndRound();
+
+    /// From 0 to 1, by modules solved, strikes and time left.
+    static float CalculatePlayerSuccessRating();
+
+private:
+    void OnCreated() override;
+    void OnStep() override;
+    void OnTimerTick(int elapsed, int secondsRemaining);
+
+    static std::vector<PaceEvent> GetValidPacingEventTypes(const Mission& mission);
+    void PopulatePacingActions(const Mission& mission);
+    void DrawIdleWait();
+    void ExecuteRandomIdleAction();
+    void ExecuteRandomAction(PaceEvent eventType);
+    static void ExecuteAction(const PacingAction& action);
+
+    bool isActive = false;
+    bool hasTickedLastMinute = false;
+    float playerSuccessRating = 0;
+};
+
+}  // namespace game

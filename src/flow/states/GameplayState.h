@@ -1,0 +1,88 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/scene/Component.h"
+#include "progress/FreeplaySettings.h"
+
+namespace game {
+
+class Bomb;
+class BombGenerator;
+class GameplayRoom;
+class HoldableSpawnPoint;
+class Mission;
+class NeedyActivationUI;
+class ObjectPool;
+class PaceMaker;
+class TouchDisplays;
+struct GeneratorSetting;
+
+/// One round: builds room and bomb from the launch parameters, starts the round in timed steps, and reports its end
+/// to the records and the state machine. A new round always comes with a new scene.
+class GameplayState : public engine::Component {
+public:
+    static constexpr int RANDOM_SEED = -1;
+    static constexpr const char* CUSTOM_MISSION_ID = "custom";
+
+    // The launch parameters: set by whoever starts a round, and kept for a retry.
+    static inline std::string MissionToLoad;
+    static inline std::optional<game::FreeplaySettings> FreeplaySettings;
+    static inline std::shared_ptr<const game::Mission> CustomMission;
+    static inline engine::Ptr<engine::GameObject> GameplayRoomTemplateOverride;
+    static inline int BombSeedToUse = RANDOM_SEED;
+
+    static inline engine::Event<void()> OnLightsOnEvent;
+
+    engine::Ptr<ObjectPool> GameplayRoomPool;
+    float FadeInTime = 2;
+
+    std::shared_ptr<const game::Mission> Mission;
+    engine::Ptr<GameplayRoom> Room;
+    std::vector<engine::Ptr<game::Bomb>> Bombs;
+
+    /// The first bomb, if there is one.
+    game::Bomb* Bomb() const;
+    /// Whether the countdown has begun.
+    bool RoundStarted() const { return roundStarted; }
+    PaceMaker* GetPaceMaker() const { return paceMaker; }
+    /// None but under touch controls.
+    game::NeedyActivationUI* NeedyActivationUI() const;
+
+    /// The least that any bomb has left.
+    float GetTimeRemaining() const;
+    /// How many seconds the first bomb's timer counts in these real ones.
+    float AdjustTime(float realSeconds) const;
+    float GetTotalRoundTime() const;
+    float GetElapsedRealTime() const;
+
+    void EnterState();
+    void ExitState();
+    game::Bomb& SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed);
+    /// False, and nothing happens, for a bomb that is not solved.
+    bool RemoveBomb(game::Bomb& bomb);
+    void OnBombSolved();
+    void OnDetonate();
+    /// Removes the touch displays.
+    void ClearUI();
+
+private:
+    void OnCreated() override;
+
+    bool ChooseMission();
+    void ConnectSelectables();
+    void ShowTimerDisplay(bool shown) const;
+    engine::Task StartRound();
+    void ActivateBombs();
+    void OnRoundEnd();
+
+    bool roundStarted = false;
+    std::optional<double> realTimeRoundStart;
+    std::optional<double> realTimeRoundEnd;
+    engine::Ptr<PaceMaker> paceMaker;
+    engine::Ptr<BombGenerator> bombGenerator;
+
+    BOOST_DESCRIBE_CLASS(GameplayState, (engine::Component), (GameplayRoomPool, FadeInTime), (), ())
+};
+
+}  // namespace game
