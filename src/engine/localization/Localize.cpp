@@ -1,0 +1,80 @@
+#include "engine/localization/Localize.h"
+
+#include <utility>
+
+#include "engine/data/ContentCheck.h"
+#include "engine/data/Json.h"
+#include "engine/localization/Localizer.h"
+#include "engine/scene/Templates.h"
+#include "engine/text/TextBlock.h"
+
+namespace engine {
+namespace {
+
+/// "term": "General/Back"
+const bool HAS_SHORTHAND = Templates::RegisterShorthand("term", [](GameObject& object, const Json& value) {
+    object.GetOrAddComponent<Localize>().Term = FromJson<std::string>(value);
+});
+
+void CheckTermsIn(const std::string& folder, GameObject& (*load)(const std::string&), ContentCheck& check) {
+    for (const std::string& file : Resources::List(folder, ".json")) {
+        check.Try([&] {
+            const GameObject& root = load(file.substr(folder.size() + 1, file.rfind('.') - folder.size() - 1));
+            for (const Localize* use : root.GetComponentsInChildren<Localize>(Search::WithInactive))
+                if (!use->Term.empty() && !Localizer::HasTerm(use->Term))
+                    check.Fail(fmt::format("{0}: {1}: there is no term \"{2}\"", file, use->Owner().Path(), use->Term));
+        });
+    }
+}
+
+const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+    CheckTermsIn("templates", Templates::Get, check);
+    CheckTermsIn("scenes", Templates::GetScene, check);
+});
+
+}  // namespace
+
+ENGINE_REGISTER(Localize);
+ENGINE_REGISTER(LocalizeParameters);
+
+void Localize::OnEnabled() {
+    if (!IsInCurrentLanguage()) Apply();
+}
+
+void Localize::SetTerm(std::string term) {
+    Term = std::move(term);
+    Refresh();
+}
+
+void Localize::Refresh() {
+    appliedLanguageCode.clear();
+    if (IsActiveAndEnabled()) Apply();
+}
+
+bool Localize::IsInCurrentLanguage() const {
+    return appliedLanguageCode == Localizer::CurrentLanguage().Code;
+}
+
+void Localize::Apply() {
+    appliedLanguageCode = Localizer::CurrentLanguage().Code;
+
+    // A handler may localize other objects, so what an outer call has put here is given back afterwards.
+    std::string outerTerm = std::exchange(CallBackTerm, Term);
+    std::string outerTranslation = std::exchange(MainTranslation, Localizer::Translate(Term));
+    OnLocalize();
+    CallBackTerm = std::move(outerTerm);
+    const std::string translation = std::exchange(MainTranslation, std::move(outerTranslation));
+
+    TextBlock* text = GetComponent<TextBlock>();
+    if (!text || Term.empty()) return;
+    const LocalizeParameters* parameters = GetComponent<LocalizeParameters>();
+    text->Content = Localizer::FillParameters(translation, parameters ? parameters->Values : TermParameters());
+    if (Localizer::CurrentLanguage().IsRightToLeft) text->Content = Localizer::MarkRightToLeft(text->Content);
+}
+
+void LocalizeParameters::Set(const std::string& name, std::string value) {
+    Values[name] = std::move(value);
+    if (Localize* localize = GetComponent<Localize>()) localize->Refresh();
+}
+
+}  // namespace engine

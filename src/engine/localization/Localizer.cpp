@@ -1,0 +1,125 @@
+#include "engine/localization/Localizer.h"
+
+#include <algorithm>
+
+#include "engine/localization/Localize.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view RIGHT_TO_LEFT_MARK = "\xE2\x80\x8F";
+
+std::unique_ptr<LanguageStorage> storage = std::make_unique<LanguageStorage>();
+std::optional<Language> current;
+
+Language StartUpLanguage() {
+    if (storage->HasSetting(LanguageStorage::LANGUAGE_KEY)) {
+        const std::string name = storage->GetSetting_String(LanguageStorage::LANGUAGE_KEY, "");
+        for (const Language& language : Localizer::Languages())
+            if (language.Name == name) return language;
+    }
+    return Localizer::Languages().at(0);
+}
+
+std::optional<std::string> ValueOf(const std::string& name, const TermParameters& own) {
+    if (own.contains(name)) return own.at(name);
+    for (const ParameterProvider* provider : Localizer::ParameterProviders)
+        if (auto value = provider->GetParameterValue(name)) return value;
+    return std::nullopt;
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<LanguageSource>>& Localizer::Sources() {
+    static std::vector sources{std::make_shared<LanguageSource>(LanguageSource::Load())};
+    return sources;
+}
+
+void Localizer::SetStorage(std::unique_ptr<LanguageStorage> newStorage) {
+    storage = std::move(newStorage);
+}
+
+std::vector<Language> Localizer::Languages() {
+    LanguageSource all;
+    for (const auto& source : Sources())
+        for (const Language& language : source->Languages)
+            if (language.IsEnabled) all.AddLanguage(language);
+    return all.Languages;
+}
+
+std::optional<Language> Localizer::FindLanguage(std::string_view code) {
+    for (const Language& language : Languages())
+        if (language.Code == code) return language;
+    return std::nullopt;
+}
+
+const Language& Localizer::CurrentLanguage() {
+    if (!current) current = StartUpLanguage();
+    return *current;
+}
+
+bool Localizer::SetLanguage(std::string_view code, bool remember) {
+    const std::optional<Language> language = FindLanguage(code);
+    if (!language) return false;
+
+    const bool isChange = language->Code != CurrentLanguage().Code;
+    if (remember) storage->SetSetting_String(LanguageStorage::LANGUAGE_KEY, language->Name);
+    current = language;
+    if (isChange) LocalizeAll(/*force=*/false);
+    return true;
+}
+
+void Localizer::LocalizeAll(bool force) {
+    OnBeforeLocalize();
+    for (Localize* component : World::FindComponents<Localize>(Search::WithInactive))
+        if (force || !component->IsInCurrentLanguage()) component->Refresh();
+    OnLocalize();
+}
+
+bool Localizer::HasTerm(std::string_view term) {
+    return std::ranges::any_of(Sources(), [&](const auto& source) { return source->Terms.contains(term); });
+}
+
+std::string Localizer::Translate(std::string_view term, std::string_view code) {
+    for (const auto& source : Sources())
+        if (const std::string* text = source->Find(term, code)) return *text;
+    for (const auto& source : Sources())
+        if (const std::string* text =
+                source->Languages.empty() ? nullptr : source->Find(term, source->Languages[0].Code))
+            return *text;
+    return {};
+}
+
+std::optional<std::filesystem::path> Localizer::FindTexture(std::string_view term) {
+    const std::string name = Translate(term);
+    for (const auto& source : Sources())
+        if (source->Assets.contains(name)) return source->Assets.at(name);
+    return std::nullopt;
+}
+
+std::string Localizer::FillParameters(std::string_view text, const TermParameters& own) {
+    std::string filled;
+    for (;;) {
+        const std::size_t open = text.find("{[");
+        const std::size_t close = text.find("]}", open);
+        if (close == std::string_view::npos) return filled.append(text);
+
+        const auto value = ValueOf(std::string(text.substr(open + 2, close - open - 2)), own);
+        filled += text.substr(0, value ? open : close + 2);
+        if (value) filled += *value;
+        text.remove_prefix(close + 2);
+    }
+}
+
+std::string Localizer::MarkRightToLeft(std::string_view text) {
+    std::string marked;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        const bool beginsLine = i == 0 || text[i - 1] == '\n';
+        if (beginsLine && !text.substr(i).starts_with(RIGHT_TO_LEFT_MARK)) marked += RIGHT_TO_LEFT_MARK;
+        marked += text[i];
+    }
+    return marked;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <boost/describe.hpp>
+#include <string>
+
+#include "engine/math/Math.h"
+
+namespace engine {
+
+BOOST_DEFINE_ENUM_CLASS(TextAlignment, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
+
+/// Everything but the words that decides where a text's letters go. Lengths are in the units of the text's object.
+struct TextStyle {
+    std::string Font = "sans";  ///< a name of content/fonts/fonts.json
+    float Size = 0.01f;         ///< the height of a capital
+    /// Above 0, the text shrinks from `Size` as far as this until it fits its box.
+    float MinSize = 0;
+    /// Width and height, around the origin. A side of 0 sets no limit, and the text is aligned to the origin.
+    Vec2 Box{0};
+    bool WordWrap = false;
+    TextAlignment Alignment = TextAlignment::Center;
+    float CharacterSpacing = 0;  ///< added between letters, as a share of the size
+    float LineSpacing = 1;       ///< times the usual distance of lines
+
+    bool operator==(const TextStyle&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(TextStyle, (), (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing))
+
+}  // namespace engine

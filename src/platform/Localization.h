@@ -1,0 +1,51 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Event.h"
+#include "engine/scene/GameObject.h"
+
+namespace game {
+
+/// The game's one door to translations and languages. Terms live in content/languages/CODE/AREA.json, and name
+/// their parameters as "{[NAME]}".
+class Localization {
+public:
+    /// Raised after every localization pass.
+    static inline engine::Event<void()> OnLocalizeEvent;
+    static inline bool DebugForceRTLBehaviour = false;
+
+    /// Parameters are not filled in. Empty for an unknown term.
+    static std::string GetLocalizedString(std::string_view term, bool fixForRTL = true);
+    static bool TermExists(std::string_view term);
+    /// Has the line shown from right to left; digits keep their order.
+    static std::string ApplyRTLFix(std::string_view line);
+    static std::string ReverseWord(std::string_view word);
+    /// Such as "\u0041" for "A".
+    static std::string GetUnicodeCodePoints(std::string_view input);
+
+    /// Inside an object's localize callback: the translation that is about to be shown, and its term.
+    static const std::string& MainTranslation();
+    static void SetMainTranslation(std::string translation);
+    static const std::string& CallBackTerm();
+
+    /// An object without an `engine::Localize` component ("term" in its template) is left alone.
+    static void SetTerm(const std::string& term, engine::GameObject& object);
+    static std::optional<std::string> GetTerm(const engine::GameObject& object);
+    static void SetParameter(const std::string& key, const std::string& value, engine::GameObject& object);
+
+    static std::string GetCurrentLanguage();
+    static std::string GetCurrentLanguageCode();
+    static bool IsCurrentLanguageRTL();
+    static std::vector<std::string> GetAllLanguageCodes();
+    static void PreviousLanguage();
+    static void NextLanguage();
+    static void RefreshLanguage();
+
+private:
+    static void ChangeLanguage(int offset);
+};
+
+}  // namespace game
