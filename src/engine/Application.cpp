@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
+#include "engine/time/Tween.h"
 
 namespace engine {
 namespace {
@@ -24,7 +25,8 @@ void Application::RunFrame(float realSeconds) {
 
     World::Step();
     Scheduler::Run(Wait::Phase::Frame);
-    // TODO: tweens, animations
+    Tween::StepAll();
+    // TODO: animations
 
     World::LateStep();
     // TODO: sound
