@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+
+#include "engine/data/TypeOf.h"
+
+namespace engine {
+
+/// A recorded sound: an Ogg Vorbis or WAV file of one or two channels. It is a handle that is cheap to copy and may
+/// be empty. The file is not opened before somebody asks about it, and what is wrong with it is thrown then.
+/// In content it stands as its resource name: "sounds/effects/snip-1.ogg".
+class AudioClip {
+public:
+    /// Throws when there is no such resource.
+    static AudioClip Load(const std::string& resource);
+    static AudioClip FromFile(const std::filesystem::path& path);
+
+    explicit operator bool() const { return data != nullptr; }
+    bool operator==(const AudioClip&) const = default;
+
+    const std::filesystem::path& Path() const;
+    /// The file's name without folder and ending.
+    std::string Name() const { return Path().stem(); }
+    /// In seconds.
+    double Length() const;
+    int Rate() const;
+    int Channels() const;
+
+    /// A long Ogg file is decoded piece by piece while it plays, any other once and whole.
+    bool IsStreamed() const;
+    /// The whole sound, interleaved; decoded by the first call, on any thread.
+    std::span<const std::int16_t> Samples() const;
+
+private:
+    struct Data;
+
+    const Data& Opened() const;
+
+    std::shared_ptr<Data> data;
+};
+
+ENGINE_JSON_FORM(AudioClip);
+
+}  // namespace engine
