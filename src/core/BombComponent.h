@@ -1,0 +1,92 @@
+#pragma once
+
+#include "core/interaction/IFocusable.h"
+#include "engine/log/Logger.h"
+#include "engine/scene/Component.h"
+#include "progress/ComponentTypeEnum.h"
+#include "progress/StrikeSource.h"
+
+namespace game {
+
+class Bomb;
+class BombComponent;
+class ModuleTouchUI;
+class StatusLightParent;
+
+/// Answers whether this pass solved the whole bomb.
+using PassEvent = engine::Event<bool(BombComponent* source)>;
+/// Answers whether this strike detonated the bomb.
+using StrikeEvent = engine::Event<bool(BombComponent* source)>;
+
+/// Base of everything that fills a slot of a bomb, and the contract between a module and its bomb: the module calls
+/// `HandlePass` and `HandleStrike`, and this class tells the records, the status light, the bomb and the rest of the
+/// game. A subclass that overrides a hook calls the base's. docs/modules.md tells how a module is made.
+class BombComponent : public engine::Component, public IFocusable {
+public:
+    /// Authored on the template, since the generator files its templates under it.
+    ComponentTypeEnum ComponentType = ComponentTypeEnum::Empty;
+    engine::Ptr<game::StatusLightParent> StatusLightParent;
+    engine::Ptr<engine::GameObject> TouchUITemplate;
+    bool IsSolvable = true;
+    bool RequiresTimerVisibility = false;      ///< goes on the timer's face
+    bool RequiresDeepBackingGeometry = false;  ///< reaches below the floor of its slot
+
+    engine::Ptr<game::Bomb> Bomb;  ///< set after `OnCreated` and before `OnStarted`
+    StrikeEvent OnStrike;
+    PassEvent OnPass;
+    bool IsActive = false;
+    bool IsSolved = false;
+
+    /// Counts the instances of a class over the whole run; the first is 1.
+    static int AssignNextModuleIndex(const std::type_info& moduleClass);
+
+    /// Around the static batching of the bomb, which takes what is active at that moment.
+    virtual void PrepareForBatch() {}
+    virtual void BatchComplete() {}
+    /// The round starts.
+    virtual void Activate() { IsActive = true; }
+
+    void HandleStrike(InteractionTypeEnum interactionType);
+    /// The puzzle is solved, or a needy module's cycle completed.
+    void HandlePass();
+
+    void Focused() override {}
+    void Defocused() override { HideTouchUI(); }
+    /// Whether the touch overlay may be shown now.
+    virtual bool CanShowTouchUi() const { return true; }
+
+    /// The name by which component pools ask for this kind of module.
+    virtual std::string GetComponentTypeName() const;
+    virtual std::string GetModuleDisplayName() const;
+    /// What the defuser sees and what solves it, as lines of plain text. Draws no random number and changes nothing.
+    virtual std::string DescribePuzzle() const { return {}; }
+
+protected:
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+    /// Marks the module as focused, and fades its overlay in once the camera has arrived.
+    void ShowTouchUI();
+    void HideTouchUI();
+
+    engine::Logger logger{"BombComponent"};  ///< from its creation on, named by class and running number
+    engine::Ptr<ModuleTouchUI> touchUI;      ///< only under touch controls
+    bool isFocused = false;                  ///< the camera is on this module
+
+private:
+    void FollowFocus();
+    void RecordDisarmed() const;
+    void CancelShowingTouchUI();
+    engine::Task FadeInTouchUI();
+
+    engine::TaskHandle touchUiTask;
+
+    BOOST_DESCRIBE_CLASS(BombComponent, (engine::Component),
+                         (ComponentType, StatusLightParent, TouchUITemplate, IsSolvable, RequiresTimerVisibility,
+                          RequiresDeepBackingGeometry),
+                         (), ())
+};
+
+}  // namespace game
