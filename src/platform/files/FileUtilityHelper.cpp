@@ -1,0 +1,123 @@
+#include "platform/files/FileUtilityHelper.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <set>
+
+#include "engine/Application.h"
+#include "engine/data/Resources.h"
+#include "engine/data/Xml.h"
+#include "engine/log/Logger.h"
+#include "platform/files/SaveProblems.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+const engine::Logger logger("FileUtilityHelper");
+
+/// Damaged files that could not be set aside yet.
+std::set<fs::path> stillDamaged;
+
+fs::path FullPath(const std::string& path, bool usePersistentDataPath) {
+    return usePersistentDataPath ? engine::Application::PersistentDataPath / path : fs::path(path);
+}
+
+bool Exists(const fs::path& path) {
+    std::error_code unknown;
+    return fs::exists(path, unknown);
+}
+
+std::error_code LastError() {
+    return {errno, std::generic_category()};
+}
+
+std::error_code MoveAside(const fs::path& file) {
+    fs::path aside = file.string() + ".bad";
+    for (int number = 2; Exists(aside); ++number) aside = fmt::format("{}.bad{}", file.string(), number);
+    std::error_code error;
+    if (Exists(file)) fs::rename(file, aside, error);
+    if (error) return error;
+    stillDamaged.erase(file);
+    logger.Warn("Set \"{0}\" aside as \"{1}\".", file.string(), aside.string());
+    return {};
+}
+
+std::error_code WriteAndFlush(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = ::write(file, bytes.data(), bytes.size());
+        if (written >= 0)
+            bytes.remove_prefix(static_cast<std::size_t>(written));
+        else if (errno != EINTR)
+            return LastError();
+    }
+    return ::fdatasync(file) == 0 ? std::error_code() : LastError();
+}
+
+/// Writes beside the file, flushes, and renames. Throws.
+void Replace(const fs::path& file, std::string_view bytes) {
+    std::error_code error;
+    if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
+    if (!error && stillDamaged.contains(file)) error = MoveAside(file);
+    if (error) throw std::system_error(error);
+
+    const fs::path draft = file.string() + ".tmp";
+    const int descriptor = ::open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
+    if (descriptor < 0) throw std::system_error(LastError());
+    error = WriteAndFlush(descriptor, bytes);
+    if (::close(descriptor) != 0 && !error) error = LastError();
+    if (!error) fs::rename(draft, file, error);
+    if (!error) return;
+    ::unlink(draft.c_str());
+    throw std::system_error(error);
+}
+
+}  // namespace
+
+bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& type, void* value,
+                                 bool usePersistentDataPath) {
+    const fs::path file = FullPath(path, usePersistentDataPath);
+    logger.Info("Attempting to load \"{0}\"...", file.string());
+    try {
+        const std::optional<std::string> bytes = engine::ReadFile(file);
+        if (!bytes) throw std::runtime_error(Exists(file) ? "it cannot be read" : "there is no such file");
+        engine::ReadXmlText(*bytes, type, value);
+    } catch (const std::exception& failure) {
+        logger.Warn("Failed to load \"{0}\": {1}", file.string(), failure.what());
+        if (!Exists(file)) return false;
+        if (usePersistentDataPath)
+            SetAside(path, failure.what());
+        else
+            SaveProblems::Report({SaveProblem::Kind::Unreadable, file, failure.what()});
+        return false;
+    }
+    logger.Info("Successfully loaded \"{0}\".", file.string());
+    return true;
+}
+
+bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, const void* value,
+                             bool usePersistentDataPath) {
+    const fs::path file = FullPath(path, usePersistentDataPath);
+    logger.Info("Attempting to save \"{0}\"...", file.string());
+    try {
+        Replace(file, engine::WriteXmlText(type, value));
+    } catch (const std::exception& failure) {
+        logger.Error("Failed to save \"{0}\": {1}", file.string(), failure.what());
+        SaveProblems::Report({SaveProblem::Kind::NotSaved, file, failure.what()});
+        return false;
+    }
+    logger.Info("Successfully saved \"{0}\".", file.string());
+    SaveProblems::NoteSaved(file);
+    return true;
+}
+
+void FileUtilityHelper::SetAside(const std::string& path, const std::string& reason) {
+    const fs::path file = FullPath(path, true);
+    stillDamaged.insert(file);
+    const bool isStuck = static_cast<bool>(MoveAside(file));
+    SaveProblems::Report({isStuck ? SaveProblem::Kind::Unreadable : SaveProblem::Kind::SetAside, file, reason});
+}
+
+}  // namespace game

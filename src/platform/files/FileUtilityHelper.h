@@ -1,0 +1,21 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "engine/data/Type.h"
+
+namespace game {
+
+/// Does the file store's work on disk. A save either replaces the whole file or leaves the old one, whenever the
+/// process ends; a damaged file of the player's is never overwritten. Failures are logged and go to `SaveProblems`.
+class FileUtilityHelper {
+public:
+    static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);
+    static bool Save(const std::string& path, const engine::Type& type, const void* value, bool usePersistentDataPath);
+
+    /// Renames a damaged file of the player's to NAME.bad, or NAME.bad2 and so on where earlier ones lie.
+    static void SetAside(const std::string& path, const std::string& reason);
+};
+
+}  // namespace game

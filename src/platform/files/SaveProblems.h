@@ -1,0 +1,32 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "engine/scene/Event.h"
+
+namespace game {
+
+struct SaveProblem {
+    enum class Kind {
+        SetAside,    ///< damaged, and kept under another name
+        Unreadable,  ///< damaged, and left where it is
+        NotSaved,
+    };
+
+    Kind Is;
+    std::filesystem::path File;
+    std::string Reason;
+};
+
+/// Tells the player what went wrong with their files. It goes to the console and not through a logger, since a release
+/// run has those switched off. A file that keeps failing to save is told of once.
+class SaveProblems {
+public:
+    static inline engine::Event<void(const SaveProblem&)> OnProblem;
+
+    static void Report(const SaveProblem& problem);
+    static void NoteSaved(const std::filesystem::path& file);
+};
+
+}  // namespace game
