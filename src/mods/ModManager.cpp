@@ -1,0 +1,35 @@
+#include "mods/ModManager.h"
+
+#include "engine/Engine.h"
+#include "progress/PlayerSettingsManager.h"
+
+namespace game {
+
+ENGINE_REGISTER(ModManager);
+
+void ModManager::OnCreated() {
+    Instance = this;
+    engine::World::KeepAcrossScenes(Owner());
+}
+
+bool ModManager::AreModsEnabled() const {
+    return WereModsEnabled || PlayerSettingsManager::Instance().PlayerSettings().UseModsAlways;
+}
+
+std::vector<ModManager::Module> ModManager::GetSolvableBombModules() const {
+    std::vector<Module> solvable;
+    std::ranges::remove_copy_if(Modules, std::back_inserter(solvable), &Module::IsNeedy);
+    return solvable;
+}
+
+std::vector<ModManager::Module> ModManager::GetNeedyModules() const {
+    std::vector<Module> needy;
+    std::ranges::copy_if(Modules, std::back_inserter(needy), &Module::IsNeedy);
+    return needy;
+}
+
+bool ModManager::HasBombComponent(const std::string& type) const {
+    return std::ranges::find(Modules, type, &Module::Type) != Modules.end();
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#include "progress/ModSettingsManager.h"
+
+#include "engine/log/Logger.h"
+#include "platform/files/AbstractFileUtility.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("ModSettingsManager");
+
+}  // namespace
+
+ModSettingsManager& ModSettingsManager::Instance() {
+    static ModSettingsManager instance;
+    return instance;
+}
+
+void ModSettingsManager::Initialize() {
+    if (initialized) logger.Debug("Already initialized, but loading ModSettings again as the user may have changed.");
+    AbstractFileUtility::Instance().LoadOrCreate(MOD_SETTINGS_PATH, modSettings, [this] {
+        initialized = true;
+        logger.Debug("ModSettings: DisabledModPaths: {0}", fmt::join(modSettings.DisabledModPaths, ", "));
+    });
+}
+
+void ModSettingsManager::SaveModSettings() {
+    if (!initialized) return;
+    logger.Info("Saving mod settings.");
+    AbstractFileUtility::Instance().Save(MOD_SETTINGS_PATH, modSettings, true);
+}
+
+}  // namespace game

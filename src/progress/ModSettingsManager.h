@@ -1,0 +1,34 @@
+#pragma once
+
+#include <boost/describe/class.hpp>
+#include <string>
+#include <vector>
+
+namespace game {
+
+struct ModSettings {
+    std::vector<std::string> DisabledModPaths;
+
+    BOOST_DESCRIBE_CLASS(ModSettings, (), (DisabledModPaths), (), ())
+};
+
+/// Loads, hands out and saves the list of mod folders that the player has switched off.
+class ModSettingsManager {
+public:
+    static constexpr const char* MOD_SETTINGS_PATH = "modSettings.xml";
+
+    static ModSettingsManager& Instance();
+
+    /// Reads the file, also a second time; where there is none, the defaults are written.
+    void Initialize();
+    bool Initialized() const { return initialized; }
+    game::ModSettings& ModSettings() { return modSettings; }
+    /// Does nothing before `Initialize`.
+    void SaveModSettings();
+
+private:
+    game::ModSettings modSettings;
+    bool initialized = false;
+};
+
+}  // namespace game

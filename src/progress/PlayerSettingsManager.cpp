@@ -1,0 +1,33 @@
+#include "progress/PlayerSettingsManager.h"
+
+#include "engine/log/Logger.h"
+#include "platform/files/AbstractFileUtility.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("PlayerSettingsManager");
+
+}  // namespace
+
+PlayerSettingsManager& PlayerSettingsManager::Instance() {
+    static PlayerSettingsManager instance;
+    return instance;
+}
+
+void PlayerSettingsManager::Initialize() {
+    if (initialized)
+        logger.Debug("Already initialized, but loading PlayerSettings again as the user may have changed.");
+    AbstractFileUtility::Instance().LoadOrCreate(PLAYER_SETTINGS_PATH, playerSettings, [this] {
+        initialized = true;
+        logger.Debug("{0}", playerSettings.ToString());
+    });
+}
+
+void PlayerSettingsManager::SavePlayerSettings() {
+    if (!initialized) return;
+    logger.Info("Saving player settings.");
+    AbstractFileUtility::Instance().Save(PLAYER_SETTINGS_PATH, playerSettings, true);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "progress/PlayerSettings.h"
+
+namespace game {
+
+/// Loads, hands out and saves the player's options. Callers change the record in place and then ask for a save.
+class PlayerSettingsManager {
+public:
+    static constexpr const char* PLAYER_SETTINGS_PATH = "playerSettings.xml";
+
+    static PlayerSettingsManager& Instance();
+
+    /// Reads the file, also a second time; where there is none, the defaults are written.
+    void Initialize();
+    bool Initialized() const { return initialized; }
+    /// The defaults until the file is read.
+    game::PlayerSettings& PlayerSettings() { return playerSettings; }
+    /// Does nothing before `Initialize`: the defaults must not replace a file that was never read.
+    void SavePlayerSettings();
+
+private:
+    game::PlayerSettings playerSettings;
+    bool initialized = false;
+};
+
+}  // namespace game
