@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 
+#include "engine/audio/Audio.h"
 #include "engine/log/Console.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -29,7 +30,7 @@ void Application::RunFrame(float realSeconds) {
     // TODO: animations
 
     World::LateStep();
-    // TODO: sound
+    Audio::Step();
 
     // TODO: draw each camera
 

@@ -43,7 +43,8 @@ public:
     /// Of the sound groups. Playlists and audio sources have volumes of their own.
     static inline float MasterVolume = 1;
 
-    // A group that does not exist is a warning in the log, and gives an empty voice.
+    // A group that does not exist is a warning in the log, and gives an empty voice. A stereo clip brings its own
+    // space and is always flat.
     static Voice Play(const std::string& group, float volume = 1);
     static Voice PlayAt(const std::string& group, Vec3 position, float volume = 1);
     /// When the object goes away a looping voice stops, and any other plays to its end where it is.

@@ -23,6 +23,8 @@ public:
     bool operator==(const AudioClip&) const = default;
 
     const std::filesystem::path& Path() const;
+    /// Empty for a clip from a file elsewhere.
+    const std::string& Resource() const;
     /// The file's name without folder and ending.
     std::string Name() const { return Path().stem(); }
     /// In seconds.
@@ -38,6 +40,7 @@ public:
 private:
     struct Data;
 
+    Data& Present() const;
     const Data& Opened() const;
 
     std::shared_ptr<Data> data;

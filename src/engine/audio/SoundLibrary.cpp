@@ -1,0 +1,76 @@
+#include "engine/audio/SoundLibrary.h"
+
+#include "engine/data/ContentCheck.h"
+#include "engine/data/ContentError.h"
+#include "engine/data/Json.h"
+
+namespace engine {
+namespace {
+
+const std::string FOLDER = "sounds/";
+const std::string TABLE = FOLDER + "sounds";
+
+// The table as the scripts beside it write it.
+struct GroupEntry {
+    std::vector<std::string> files;
+    float volume = 1;
+    float pitch = 0;
+    int voices = 1;
+    bool loop = false;
+    std::string bus = SoundGroup().Bus;
+};
+BOOST_DESCRIBE_STRUCT(GroupEntry, (), (files, volume, pitch, voices, loop, bus))
+
+struct SongEntry {
+    std::string file;
+    double bar = 0;
+};
+BOOST_DESCRIBE_STRUCT(SongEntry, (), (file, bar))
+
+struct SoundTable {
+    std::map<std::string, GroupEntry> groups;
+    std::map<std::string, std::vector<SongEntry>> playlists;
+};
+BOOST_DESCRIBE_STRUCT(SoundTable, (), (groups, playlists))
+
+SoundGroup ReadGroup(const GroupEntry& entry) {
+    if (entry.files.empty() || entry.voices < 1) throw ContentError("needs a file and a voice");
+    if (entry.pitch < 0 || entry.pitch >= 1) throw ContentError("pitch", "must be from 0 to below 1");
+    SoundGroup group{{}, entry.voices, entry.volume, entry.pitch, entry.loop, entry.bus};
+    for (const std::string& file : entry.files) group.Variations.push_back({AudioClip::Load(FOLDER + file)});
+    return group;
+}
+
+Playlist ReadPlaylist(const std::vector<SongEntry>& entries) {
+    Playlist playlist;
+    for (const SongEntry& entry : entries) {
+        const AudioClip clip = AudioClip::Load(FOLDER + entry.file);
+        playlist.Songs.push_back({clip.Name(), clip, entry.bar});
+    }
+    return playlist;
+}
+
+SoundLibrary ReadLibrary() {
+    SoundLibrary library;
+    const auto table = LoadJson<SoundTable>(TABLE);
+    for (const auto& group : table.groups)
+        library.Groups[group.first] = At(TABLE + ".json: " + group.first, [&] { return ReadGroup(group.second); });
+    for (const auto& list : table.playlists)
+        library.Playlists[list.first] = At(TABLE + ".json: " + list.first, [&] { return ReadPlaylist(list.second); });
+    return library;
+}
+
+const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+    check.Try(ReadLibrary);
+    for (const std::string& file : Resources::List("sounds", ".ogg"))
+        check.Try([&] { AudioClip::Load(file).Length(); });
+});
+
+}  // namespace
+
+SoundLibrary& SoundLibrary::Instance() {
+    static SoundLibrary library = ReadLibrary();
+    return library;
+}
+
+}  // namespace engine
