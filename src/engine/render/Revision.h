@@ -1,0 +1,30 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine {
+
+/// Tells the graphics device which asset it has before it, and whether its own copy is still good. A copy of an asset
+/// is another asset.
+class Revision {
+public:
+    Revision() = default;
+    Revision(const Revision&) {}
+    Revision& operator=(const Revision&) {
+        Advance();
+        return *this;
+    }
+
+    std::uint64_t Identity() const { return identity; }
+    /// Never 0, and never the same for two assets.
+    std::uint64_t Number() const { return number; }
+    void Advance() { number = ++last; }
+
+private:
+    static inline std::uint64_t last = 0;
+
+    std::uint64_t identity = ++last;
+    std::uint64_t number = identity;
+};
+
+}  // namespace engine

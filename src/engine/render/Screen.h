@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/math/Math.h"
+
+namespace engine {
+
+/// What the player looks at: the window, or without one a nominal screen. Places on it are pixels from the lower
+/// left corner.
+class Screen {
+public:
+    static int Width() { return width; }
+    static int Height() { return height; }
+    static Vec2 Size() { return {width, height}; }
+    /// For the window, and for runs without one.
+    static void SetSize(int newWidth, int newHeight) {
+        width = newWidth > 0 ? newWidth : 1;
+        height = newHeight > 0 ? newHeight : 1;
+    }
+
+private:
+    static inline int width = 1280;
+    static inline int height = 720;
+};
+
+}  // namespace engine

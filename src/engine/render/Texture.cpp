@@ -1,0 +1,94 @@
+#include "engine/render/Texture.h"
+
+#include <fmt/format.h>
+#include <stb_image.h>
+#include <stb_image_write.h>
+
+#include <fstream>
+#include <map>
+
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+
+namespace engine {
+namespace {
+
+void AppendTo(void* text, void* bytes, int count) {
+    static_cast<std::string*>(text)->append(static_cast<const char*>(bytes), count);
+}
+
+}  // namespace
+
+Texture::Texture(int width, int height, Format format)
+    : width(width), height(height), format(format), bytes(static_cast<std::size_t>(width) * height * BytesPerPixel()) {}
+
+TexturePtr Texture::Get(const std::string& path) {
+    static std::map<std::string, TexturePtr> known;
+    TexturePtr& texture = known[path];
+    if (!texture) texture = Decode(Resources::Read(path));
+    if (!texture) throw ContentError(path, "this is no picture");
+    return texture;
+}
+
+TexturePtr Texture::Decode(std::string_view bytes) {
+    int width = 0, height = 0;
+    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(
+        stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), static_cast<int>(bytes.size()), &width,
+                              &height, nullptr, STBI_rgb_alpha),
+        stbi_image_free);
+    if (!pixels) return nullptr;
+    const auto texture = std::make_shared<Texture>(width, height);
+    std::copy_n(pixels.get(), texture->bytes.size(), texture->bytes.begin());
+    return texture;
+}
+
+std::span<std::uint8_t> Texture::EditBytes() {
+    revision.Advance();
+    return bytes;
+}
+
+Color Texture::Pixel(int x, int y) const {
+    const std::uint8_t* pixel = &bytes[OffsetOf(x, y)];
+    if (IsDistanceField()) return WHITE.WithAlpha(*pixel / 255.0f);
+    return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
+}
+
+void Texture::SetPixel(int x, int y, Color colour) {
+    const float parts[] = {colour.R, colour.G, colour.B, colour.A};
+    std::uint8_t* byte = &EditBytes()[OffsetOf(x, y)];
+    for (const float part : std::span(parts).last(BytesPerPixel()))
+        *byte++ = static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f);
+}
+
+void Texture::Resize(int newWidth, int newHeight) {
+    Texture resized(newWidth, newHeight, format);
+    const int keptBytes = std::min(width, newWidth) * BytesPerPixel();
+    for (int y = 0; keptBytes > 0 && y < std::min(height, newHeight); ++y)
+        std::copy_n(&bytes[OffsetOf(0, y)], keptBytes, &resized.bytes[resized.OffsetOf(0, y)]);
+    *this = std::move(resized);
+}
+
+std::string Texture::EncodePng() const {
+    std::string png;
+    stbi_write_png_to_func(AppendTo, &png, width, height, BytesPerPixel(), bytes.data(), 0);
+    return png;
+}
+
+std::string Texture::EncodeJpeg(int quality) const {
+    std::string jpeg;
+    stbi_write_jpg_to_func(AppendTo, &jpeg, width, height, BytesPerPixel(), bytes.data(), quality);
+    return jpeg;
+}
+
+void Texture::SavePng(const std::filesystem::path& file) const {
+    std::ofstream stream(file, std::ios::binary);
+    if (!(stream << EncodePng() << std::flush)) throw std::runtime_error(file.string() + " cannot be written");
+}
+
+std::size_t Texture::OffsetOf(int x, int y) const {
+    if (x < 0 || y < 0 || x >= width || y >= height)
+        throw std::out_of_range(fmt::format("A texture of {0} x {1} has no pixel {2}, {3}", width, height, x, y));
+    return (static_cast<std::size_t>(y) * width + x) * BytesPerPixel();
+}
+
+}  // namespace engine
