@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "engine/log/Console.h"
 #include "engine/scene/Scenes.h"
@@ -27,7 +28,7 @@ void Application::RunFrame(float realSeconds) {
     World::Step();
     Scheduler::Run(Wait::Phase::Frame);
     Tween::StepAll();
-    // TODO: animations
+    Animator::StepAll();
 
     World::LateStep();
     Audio::Step();
