@@ -44,7 +44,8 @@ AnimationClip ReadClip(const Json& poses, AnimationController& controller) {
     bool isFirst = true;
     for (const Json& pose : AsList(poses)) {
         const float time = pose.value("at", 0.0f);
-        if (!std::exchange(isFirst, false) && time < clip.Length) throw ContentError("poses must be in the order of time");
+        if (!std::exchange(isFirst, false) && time < clip.Length)
+            throw ContentError("poses must be in the order of time");
         clip.Length = time;
         const Ease easing = pose.contains("ease") ? FromJson<Ease>(pose["ease"]) : Ease::Linear;
         ForEachMember(pose, [&](const std::string& key, const Json& value) {
@@ -60,7 +61,8 @@ AnimationClip ReadClip(const Json& poses, AnimationController& controller) {
 AnimationState::Entry ReadEntry(const Json& json) {
     if (json.is_string()) return {.Trigger = json.get<std::string>()};
     AnimationState::Entry entry;
-    ForEachMember(json, [&](const std::string& parameter, const Json& value) { entry.Values[parameter] = ReadNumber(value); });
+    ForEachMember(
+        json, [&](const std::string& parameter, const Json& value) { entry.Values[parameter] = ReadNumber(value); });
     return entry;
 }
 

@@ -130,7 +130,8 @@ void Animator::FollowParameters() {
 
 bool Animator::Holds(const AnimationState::Entry& entry) const {
     if (!entry.Trigger.empty()) return triggers.contains(entry.Trigger);
-    return std::ranges::all_of(entry.Values, [this](const auto& value) { return GetFloat(value.first) == value.second; });
+    return std::ranges::all_of(entry.Values,
+                               [this](const auto& value) { return GetFloat(value.first) == value.second; });
 }
 
 void Animator::Enter(const AnimationState& next, float blend) {

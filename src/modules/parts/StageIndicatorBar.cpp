@@ -27,7 +27,8 @@ void StageIndicatorBar::SetStage(int stage) {
     }
 }
 
-engine::GameObject* StageIndicatorBar::MakeLamp(const engine::GameObject& lampTemplate, const char* kind, int index) const {
+engine::GameObject* StageIndicatorBar::MakeLamp(const engine::GameObject& lampTemplate, const char* kind,
+                                                int index) const {
     engine::GameObject& lamp = engine::Instantiate(lampTemplate, &Owner());
     lamp.Name = fmt::format("{0}_{1}", kind, index);
     lamp.SetLocalRotation(engine::NO_ROTATION);

@@ -22,7 +22,8 @@ public:
         for (std::size_t i = 0; i < samples.size(); i += 2) {
             envelope = engine::MoveTowards(envelope, hertz == QUIET ? 0 : 1, 1 / (FADE_SECONDS * engine::SAMPLE_RATE));
             phase = envelope > 0 ? std::fmod(phase + increment, FULL_TURN) : 0;
-            samples[i] = samples[i + 1] = GAIN * engine::SmoothStep(0, 1, envelope) * std::sin(static_cast<float>(phase));
+            samples[i] = samples[i + 1] =
+                GAIN * engine::SmoothStep(0, 1, envelope) * std::sin(static_cast<float>(phase));
         }
     }
 
