@@ -2,9 +2,10 @@
 
 #include <utility>
 
-#include "engine/data/ContentCheck.h"
+#include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/localization/Localizer.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/TextBlock.h"
 
@@ -16,20 +17,10 @@ const bool HAS_SHORTHAND = Templates::RegisterShorthand("term", [](GameObject& o
     object.GetOrAddComponent<Localize>().Term = FromJson<std::string>(value);
 });
 
-void CheckTermsIn(const std::string& folder, GameObject& (*load)(const std::string&), ContentCheck& check) {
-    for (const std::string& file : Resources::List(folder, ".json")) {
-        check.Try([&] {
-            const GameObject& root = load(file.substr(folder.size() + 1, file.rfind('.') - folder.size() - 1));
-            for (const Localize* use : root.GetComponentsInChildren<Localize>(Search::WithInactive))
-                if (!use->Term.empty() && !Localizer::HasTerm(use->Term))
-                    check.Fail(fmt::format("{0}: {1}: there is no term \"{2}\"", file, use->Owner().Path(), use->Term));
-        });
-    }
-}
-
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
-    CheckTermsIn("templates", Templates::Get, check);
-    CheckTermsIn("scenes", Templates::GetScene, check);
+const bool IS_CHECKED = RegisterPrototypeCheck([](const GameObject& object) {
+    const auto* localize = object.GetComponent<Localize>();
+    if (localize && !localize->Term.empty() && !Localizer::HasTerm(localize->Term))
+        throw ContentError("there is no term \"" + localize->Term + "\"");
 });
 
 }  // namespace

@@ -9,6 +9,12 @@ namespace engine {
 
 BOOST_DEFINE_ENUM_CLASS(TextAlignment, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
 
+/// The place that an alignment names, as shares of a box from its lower left corner.
+constexpr Vec2 AnchorOf(TextAlignment alignment) {
+    const int index = static_cast<int>(alignment);
+    return {index % 3 / 2.0f, 1 - index / 3 / 2.0f};
+}
+
 /// Everything but the words that decides where a text's letters go. Lengths are in the units of the text's object.
 struct TextStyle {
     std::string Font = "sans";  ///< a name of content/fonts/fonts.json

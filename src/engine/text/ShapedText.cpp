@@ -1,0 +1,98 @@
+#include "engine/text/ShapedText.h"
+
+#include <fribidi.h>
+#include <hb.h>
+
+#include <algorithm>
+
+namespace engine {
+namespace {
+
+/// Characters are shaped together for as long as they agree in this.
+struct Run {
+    const Typeface* Face;
+    hb_script_t Script;
+    int Level;
+
+    bool operator==(const Run&) const = default;
+};
+
+std::vector<FriBidiLevel> LevelsOf(std::u32string_view text) {
+    std::vector<FriBidiLevel> levels(text.size(), 0);
+    constexpr char32_t FIRST_RIGHT_TO_LEFT = 0x590;
+    if (std::ranges::all_of(text, [](char32_t code) { return code < FIRST_RIGHT_TO_LEFT; })) return levels;
+
+    const auto* codes = reinterpret_cast<const FriBidiChar*>(text.data());
+    std::vector<FriBidiCharType> types(text.size());
+    std::vector<FriBidiBracketType> brackets(text.size());
+    fribidi_get_bidi_types(codes, text.size(), types.data());
+    fribidi_get_bracket_types(codes, text.size(), types.data(), brackets.data());
+    FriBidiParType direction = FRIBIDI_PAR_ON;
+    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), text.size(), &direction, levels.data()))
+        throw std::bad_alloc();
+    return levels;
+}
+
+std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font) {
+    const std::vector<FriBidiLevel> levels = LevelsOf(text);
+    std::vector<Run> runs;
+    Run run{&font.Face(), HB_SCRIPT_COMMON, 0};
+    for (const char32_t code : text) {
+        // Marks stay with their letter, and digits and punctuation with the script before them.
+        const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), code);
+        if (script != HB_SCRIPT_INHERITED) run.Face = &font.FaceFor(code);
+        if (script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_COMMON) run.Script = script;
+        run.Level = levels[runs.size()];
+        runs.push_back(run);
+    }
+    return runs;
+}
+
+Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Font& font, float spacing) {
+    const std::u32string_view text = std::u32string_view(whole.Characters).substr(first, length);
+    const std::vector<Run> runs = RunOfEachCharacter(text, font);
+    const float plainEm = 1 / font.Face().CapitalHeight();
+
+    Paragraph paragraph;
+    for (int begin = 0, end = 0; begin < length; begin = end) {
+        const Run& run = runs[begin];
+        while (end < length && runs[end] == run) ++end;
+        const float gap = run.Script == HB_SCRIPT_ARABIC ? 0 : spacing;  // joined letters would come apart
+        for (const Typeface::Glyph& glyph : run.Face->Shape(text, begin, end, run.Level % 2 == 1)) {
+            const Emphasis& emphasis = whole.Emphases[first + glyph.Character];
+            const float em = plainEm * emphasis.Scale;
+            const float around = glyph.Advance > 0 ? gap : 0;
+            paragraph.push_back({run.Face, glyph.Id, first + glyph.Character, text[glyph.Character], run.Level, em,
+                                 glyph.Advance * em + around, glyph.Offset * em + Vec2(around / 2, 0), emphasis});
+        }
+    }
+    return paragraph;
+}
+
+}  // namespace
+
+std::vector<Paragraph> ShapeText(const RichText& text, const Font& font, float characterSpacing) {
+    std::vector<Paragraph> paragraphs;
+    const std::u32string& all = text.Characters;
+    for (std::size_t begin = 0; begin < all.size();) {
+        const std::size_t end = std::min(all.find('\n', begin), all.size());
+        const bool hasReturn = end > begin && all[end - 1] == '\r';
+        paragraphs.push_back(ShapeParagraph(text, begin, end - begin - hasReturn, font, characterSpacing));
+        begin = end + 1;
+    }
+    return paragraphs;
+}
+
+void ReorderForDisplay(std::span<ShapedGlyph> line) {
+    if (line.empty()) return;
+    for (int level = std::ranges::max(line, {}, &ShapedGlyph::Level).Level; level > 0; --level) {
+        const auto isInside = [level](const ShapedGlyph& glyph) { return glyph.Level >= level; };
+        for (auto end = line.begin(); end != line.end();) {
+            const auto begin = std::find_if(end, line.end(), isInside);
+            end = std::find_if_not(begin, line.end(), isInside);
+            std::reverse(begin, end);
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,172 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/text/ShapedText.h"
+
+namespace engine {
+namespace {
+
+// Until the letters are placed, lengths are shares of the text's size.
+constexpr float GAP_BETWEEN_LINES = 0.6f;
+constexpr float BOLD_THICKENING = 0.025f;
+constexpr float UNLIMITED = std::numeric_limits<float>::infinity();
+/// So that a text fits a box that was made from its own bounds.
+constexpr float TOLERANCE = 1.0001f;
+
+struct Line {
+    std::span<ShapedGlyph> Glyphs;
+    float Width = 0;
+    float Baseline = 0;  ///< below the top of the text
+};
+
+struct Lines {
+    std::vector<Line> All;
+    Vec2 Extent{0};
+    bool SplitsAWord = false;
+};
+
+bool IsBlank(const ShapedGlyph& glyph) {
+    return glyph.Code == ' ' || glyph.Code == U'\u200B' || glyph.Code == U'\u3000';
+}
+
+bool MayBreakAfter(const ShapedGlyph& glyph) {
+    const bool isIdeograph = glyph.Code >= 0x3000 && glyph.Code <= 0x9FFF;
+    return IsBlank(glyph) || glyph.Code == '-' || isIdeograph;
+}
+
+/// How many of the glyphs go on the next line: whole words, or else as much of the first word as there is room for.
+std::size_t LengthOfLine(std::span<const ShapedGlyph> glyphs, float room) {
+    std::size_t wholeWords = 0;
+    float width = 0;
+    for (std::size_t i = 0; i < glyphs.size(); ++i) {
+        width += glyphs[i].Advance;
+        const bool mayMoveDown = i > 0 && !IsBlank(glyphs[i]) && glyphs[i].Character != glyphs[i - 1].Character;
+        if (width > room && mayMoveDown) return wholeWords > 0 ? wholeWords : i;
+        if (MayBreakAfter(glyphs[i])) wholeWords = i + 1;
+    }
+    return glyphs.size();
+}
+
+void AddLine(Lines& lines, std::span<ShapedGlyph> glyphs, float lineSpacing) {
+    Line line{glyphs};
+    float height = glyphs.empty() ? 1 : 0;
+    for (const ShapedGlyph& glyph : glyphs) {
+        line.Width += glyph.Advance;
+        height = std::max(height, glyph.Emphasis.Scale);
+    }
+    line.Baseline = lines.All.empty() ? height : lines.Extent.y + (height + GAP_BETWEEN_LINES) * lineSpacing;
+    lines.Extent = {std::max(lines.Extent.x, line.Width), line.Baseline};
+    lines.All.push_back(line);
+}
+
+Vec2 RoomIn(const TextStyle& style) {
+    return {style.Box.x > 0 ? style.Box.x : UNLIMITED, style.Box.y > 0 ? style.Box.y : UNLIMITED};
+}
+
+Lines BreakIntoLines(std::vector<Paragraph>& paragraphs, const TextStyle& style, float size) {
+    const float room = style.WordWrap ? RoomIn(style).x / size * TOLERANCE : UNLIMITED;
+    Lines lines;
+    for (std::span<ShapedGlyph> rest : paragraphs) {
+        do {
+            std::span<ShapedGlyph> line = rest.first(LengthOfLine(rest, room));
+            rest = rest.subspan(line.size());
+            if (!rest.empty() && !MayBreakAfter(line.back())) lines.SplitsAWord = true;
+            while (!rest.empty() && !line.empty() && IsBlank(line.back())) line = line.first(line.size() - 1);
+            AddLine(lines, line, style.LineSpacing);
+        } while (!rest.empty());
+    }
+    return lines;
+}
+
+/// The largest size at which something of this extent stays inside the box.
+float LargestSize(Vec2 extent, const TextStyle& style) {
+    const Vec2 sizes = RoomIn(style) / extent;
+    return std::min(sizes.x, sizes.y);
+}
+
+float FittedSize(std::vector<Paragraph>& paragraphs, const TextStyle& style) {
+    if (style.MinSize <= 0 || style.MinSize >= style.Size) return style.Size;
+    if (!style.WordWrap)
+        return std::clamp(LargestSize(BreakIntoLines(paragraphs, style, 1).Extent, style), style.MinSize, style.Size);
+
+    const auto fits = [&](float size) {
+        const Lines lines = BreakIntoLines(paragraphs, style, size);
+        return !lines.SplitsAWord && size <= LargestSize(lines.Extent, style) * TOLERANCE;
+    };
+    if (fits(style.Size)) return style.Size;
+    float small = style.MinSize, large = style.Size;
+    for (int halving = 0; halving < 10; ++halving) {
+        const float between = (small + large) / 2;
+        (fits(between) ? small : large) = between;
+    }
+    return small;
+}
+
+/// The lower left corner of something of this extent.
+Vec2 Align(Vec2 extent, const TextStyle& style) {
+    return (style.Box - extent) * AnchorOf(style.Alignment) - style.Box / 2.0f;
+}
+
+void Place(const Line& line, const TextStyle& style, const Font& font, TextLayout& layout) {
+    ReorderForDisplay(line.Glyphs);
+    Vec2 pen(Align({line.Width * layout.Size, 0}, style).x, layout.Bounds.Max().y - line.Baseline * layout.Size);
+    for (const ShapedGlyph& glyph : line.Glyphs) {
+        const float thickening = font.Thickening + (glyph.Emphasis.IsBold ? BOLD_THICKENING : 0);
+        layout.Letters.push_back({glyph.Face, glyph.Id, glyph.Character, pen + glyph.Offset * layout.Size,
+                                  glyph.Em * layout.Size, glyph.Advance * layout.Size,
+                                  thickening * glyph.Emphasis.Scale / glyph.Em, glyph.Emphasis});
+        pen.x += glyph.Advance * layout.Size;
+    }
+}
+
+/// Scales and moves the letters so that their ink is as high as the style's size, or as large as fits the box.
+void FitInk(const TextStyle& style, TextLayout& layout) {
+    Vec2 low(UNLIMITED), high(-UNLIMITED);
+    for (const TextLayout::Letter& letter : layout.Letters) {
+        const Rect ink = letter.Face->InkOf(letter.Glyph);
+        if (ink.Size.y <= 0) continue;
+        low = glm::min(low, letter.Origin + (ink.Position - letter.Thickening) * letter.Em);
+        high = glm::max(high, letter.Origin + (ink.Max() + letter.Thickening) * letter.Em);
+    }
+    if (high.y <= low.y) return;
+
+    const float scale = std::min(style.Size / (high.y - low.y), LargestSize(high - low, style));
+    layout.Size *= scale;
+    layout.Bounds = {Align((high - low) * scale, style), (high - low) * scale};
+    for (TextLayout::Letter& letter : layout.Letters) {
+        letter.Origin = layout.Bounds.Position + (letter.Origin - low) * scale;
+        letter.Em *= scale;
+        letter.Advance *= scale;
+    }
+}
+
+}  // namespace
+
+TextLayout TextLayout::Of(std::string_view text, const TextStyle& style) {
+    const Font& font = Font::Get(style.Font);
+    const RichText rich = RichText::Parse(text);
+    std::vector<Paragraph> paragraphs = ShapeText(rich, font, style.CharacterSpacing);
+
+    TextLayout layout;
+    layout.Size = FittedSize(paragraphs, style);
+    const Lines lines = BreakIntoLines(paragraphs, style, layout.Size);
+    layout.LineCount = lines.All.size();
+    layout.CharacterCount = rich.Characters.size();
+    layout.Bounds = {Align(lines.Extent * layout.Size, style), lines.Extent * layout.Size};
+    for (const Line& line : lines.All) Place(line, style, font, layout);
+    if (font.FitsInk && layout.LineCount == 1) FitInk(style, layout);
+    return layout;
+}
+
+const std::shared_ptr<const TextLayout>& CachedLayout::Of(const std::string& newText, const TextStyle& newStyle) {
+    if (!layout || newText != text || newStyle != style) {
+        layout = std::make_shared<TextLayout>(TextLayout::Of(newText, newStyle));
+        text = newText;
+        style = newStyle;
+    }
+    return layout;
+}
+
+}  // namespace engine

@@ -1,0 +1,130 @@
+#include "engine/text/Typeface.h"
+
+#include <freetype/freetype.h>
+#include <freetype/ftoutln.h>
+#include <hb.h>
+
+#include <map>
+
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+
+namespace engine {
+namespace {
+
+FT_Library Library() {
+    static const FT_Library library = [] {
+        FT_Library made = nullptr;
+        FT_Init_FreeType(&made);
+        return made;
+    }();
+    return library;
+}
+
+/// Turns the curves of an outline into straight edges.
+struct Pen {
+    static constexpr int EDGES_PER_CURVE = 6;
+
+    float Scale;
+    Vec2 At{0};
+    std::vector<Typeface::Edge> Edges;
+
+    static Pen& Of(void* pen) { return *static_cast<Pen*>(pen); }
+    Vec2 Point(const FT_Vector* point) const { return Vec2(point->x, point->y) * Scale; }
+
+    int MoveTo(const FT_Vector* point) {
+        At = Point(point);
+        return 0;
+    }
+
+    /// A Bezier curve of any degree from where the pen is.
+    template <class... Points>
+    int CurveThrough(Points... points) {
+        const std::array controls{At, Point(points)...};
+        const int steps = controls.size() == 2 ? 1 : EDGES_PER_CURVE;
+        for (int step = 1; step <= steps; ++step) {
+            auto blend = controls;
+            for (std::size_t left = blend.size() - 1; left > 0; --left)
+                for (std::size_t i = 0; i < left; ++i) blend[i] = Lerp(blend[i], blend[i + 1], float(step) / steps);
+            Edges.push_back({At, blend[0]});
+            At = blend[0];
+        }
+        return 0;
+    }
+};
+
+using Point = const FT_Vector*;
+constexpr FT_Outline_Funcs DRAW_WITH_PEN{
+    [](Point to, void* pen) { return Pen::Of(pen).MoveTo(to); },
+    [](Point to, void* pen) { return Pen::Of(pen).CurveThrough(to); },
+    [](Point control, Point to, void* pen) { return Pen::Of(pen).CurveThrough(control, to); },
+    [](Point first, Point second, Point to, void* pen) { return Pen::Of(pen).CurveThrough(first, second, to); }};
+
+}  // namespace
+
+const Typeface& Typeface::Get(const std::string& file) {
+    static std::map<std::string, Typeface> opened;
+    if (!opened.contains(file)) opened.emplace(file, Typeface("fonts/" + file));
+    return opened.at(file);
+}
+
+Typeface::Typeface(const std::string& file) {
+    const auto path = Resources::Find(file);
+    if (!path) throw ContentError(file, "there is no such file");
+    FT_Face face = nullptr;
+    if (FT_New_Face(Library(), path->c_str(), 0, &face) != 0) throw ContentError(file, "this is no font");
+    outlines.reset(face, FT_Done_Face);
+    emsPerUnit = 1.0f / face->units_per_EM;
+
+    const std::shared_ptr<hb_blob_t> bytes(hb_blob_create_from_file(path->c_str()), hb_blob_destroy);
+    const std::shared_ptr<hb_face_t> tables(hb_face_create(bytes.get(), 0), hb_face_destroy);
+    shaper.reset(hb_font_create(tables.get()), hb_font_destroy);
+}
+
+bool Typeface::Has(char32_t character) const {
+    hb_codepoint_t glyph = 0;
+    return hb_font_get_nominal_glyph(shaper.get(), character, &glyph);
+}
+
+float Typeface::CapitalHeight() const {
+    hb_codepoint_t glyph = 0;
+    hb_font_get_nominal_glyph(shaper.get(), 'E', &glyph);
+    return InkOf(glyph).Max().y;
+}
+
+std::vector<Typeface::Glyph> Typeface::Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const {
+    static const std::shared_ptr<hb_buffer_t> reused(hb_buffer_create(), hb_buffer_destroy);
+    hb_buffer_t* buffer = reused.get();
+    hb_buffer_clear_contents(buffer);
+    hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(text.data()), text.size(), begin, end - begin);
+    hb_buffer_set_direction(buffer, isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+    hb_buffer_guess_segment_properties(buffer);
+    // Without ornamental ligatures, letters can be spaced and shown one by one.
+    constexpr hb_feature_t NO_LIGATURES{HB_TAG('l', 'i', 'g', 'a'), 0, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END};
+    hb_shape(shaper.get(), buffer, &NO_LIGATURES, 1);
+    if (isRightToLeft) hb_buffer_reverse(buffer);
+
+    unsigned count = 0;
+    const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer, &count);
+    const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer, &count);
+    std::vector<Glyph> glyphs(count);
+    for (unsigned i = 0; i < count; ++i)
+        glyphs[i] = {infos[i].codepoint, static_cast<int>(infos[i].cluster), places[i].x_advance * emsPerUnit,
+                     Vec2(places[i].x_offset, places[i].y_offset) * emsPerUnit};
+    return glyphs;
+}
+
+Rect Typeface::InkOf(unsigned glyph) const {
+    hb_glyph_extents_t ink{};
+    hb_font_get_glyph_extents(shaper.get(), glyph, &ink);
+    return {Vec2(ink.x_bearing, ink.y_bearing + ink.height) * emsPerUnit, Vec2(ink.width, -ink.height) * emsPerUnit};
+}
+
+std::vector<Typeface::Edge> Typeface::OutlineOf(unsigned glyph) const {
+    Pen pen{emsPerUnit};
+    if (FT_Load_Glyph(outlines.get(), glyph, FT_LOAD_NO_SCALE) == 0)
+        FT_Outline_Decompose(&outlines->glyph->outline, &DRAW_WITH_PEN, &pen);
+    return pen.Edges;
+}
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/math/Shapes.h"
+
+struct FT_FaceRec_;
+struct hb_font_t;
+
+namespace engine {
+
+/// One font file: which letters it has, how they join, and their outlines. Lengths are in ems.
+class Typeface {
+public:
+    struct Glyph {
+        unsigned Id;
+        int Character;  ///< index of the first character that it stands for
+        float Advance;
+        Vec2 Offset;
+    };
+    /// A straight piece of an outline.
+    struct Edge {
+        Vec2 From, To;
+    };
+
+    /// The file of this name in "fonts/", opened on first use. Throws a `ContentError` when it is missing or broken.
+    static const Typeface& Get(const std::string& file);
+
+    bool Has(char32_t character) const;
+    float CapitalHeight() const;
+    /// The glyphs of a stretch of the text that has one script and direction, in reading order.
+    std::vector<Glyph> Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const;
+    Rect InkOf(unsigned glyph) const;
+    std::vector<Edge> OutlineOf(unsigned glyph) const;
+
+private:
+    explicit Typeface(const std::string& file);
+
+    std::shared_ptr<hb_font_t> shaper;
+    std::shared_ptr<FT_FaceRec_> outlines;
+    float emsPerUnit = 0;
+};
+
+}  // namespace engine

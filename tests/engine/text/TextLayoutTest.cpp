@@ -1,0 +1,168 @@
+#include "engine/text/TextLayout.h"
+
+#include <algorithm>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Texture.h"
+#include "engine/text/Font.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/text/GlyphQuads.h"
+#include "engine/text/Text.h"
+#include "engine/text/Unicode.h"
+#include "support/GameTest.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace {
+
+/// In this font every letter is equally wide.
+TextStyle Mono(Vec2 box = Vec2(0)) {
+    return {.Font = "mono", .Size = 1, .Box = box};
+}
+
+float WidthOf(int letters) {
+    return TextLayout::Of(std::string(letters, 'x'), Mono()).Bounds.Size.x;
+}
+
+std::vector<int> CharactersFromLeftToRight(std::string_view text) {
+    std::vector<int> order;
+    for (const auto& letter : TextLayout::Of(text, {}).Letters) order.push_back(letter.Character);
+    return order;
+}
+
+/// The text's lines as they are broken, joined by "|".
+std::string LinesOf(const std::string& text, const TextStyle& style) {
+    const TextLayout layout = TextLayout::Of(text, style);
+    std::string lines;
+    for (std::size_t i = 0; i < layout.Letters.size(); ++i) {
+        if (i > 0 && layout.Letters[i].Origin.y < layout.Letters[i - 1].Origin.y) lines += '|';
+        lines += text[layout.Letters[i].Character];
+    }
+    return lines;
+}
+
+}  // namespace
+
+TEST(TextLayout, WrapsAfterBlanksAndHyphensAndOnlyThenInsideWords) {
+    TextStyle style = Mono({WidthOf(7), 0});
+    style.WordWrap = true;
+    const std::pair<std::string, std::string> cases[] = {{"cut the wire", "cut the|wire"},
+                                                         {"a red-and-blue", "a red-|and-|blue"},
+                                                         {"a detonation", "a|detonat|ion"},
+                                                         {"one\r\ntwo", "one|two"}};
+    for (const auto& [text, lines] : cases) EXPECT_EQ(LinesOf(text, style), lines);
+    EXPECT_EQ(TextLayout::Of("a\n\nb", style).LineCount, 3);
+    EXPECT_EQ(TextLayout::Of("", style).LineCount, 0);
+}
+
+TEST(TextLayout, ShrinksToItsBoxButNoFurtherThanItsSmallestSize) {
+    TextStyle style = Mono({WidthOf(4), 0});
+    style.MinSize = 0.25f;
+    EXPECT_FLOAT_EQ(TextLayout::Of("ab", style).Size, 1);
+    EXPECT_FLOAT_EQ(TextLayout::Of("abcdefgh", style).Size, 0.5f);
+    EXPECT_FLOAT_EQ(TextLayout::Of(std::string(40, 'x'), style).Size, 0.25f);
+
+    style.WordWrap = true;
+    EXPECT_EQ(LinesOf("abcdefgh ijkl", style), "abcdefgh|ijkl");
+    EXPECT_NEAR(TextLayout::Of("abcdefgh ijkl", style).Size, 0.5f, 0.002f);
+    style.Box.y = 0.65f;
+    EXPECT_LE(TextLayout::Of("ab cd ef gh", style).Bounds.Size.y, 0.651f);
+}
+
+TEST(TextLayout, AlignsInItsBoxOrElseToItsOrigin) {
+    const float width = WidthOf(2);
+    const std::tuple<TextAlignment, Vec2, Vec2> cases[] = {{TextAlignment::Center, {10, 4}, {-width / 2, -0.5f}},
+                                                           {TextAlignment::TopLeft, {10, 4}, {-5, 1}},
+                                                           {TextAlignment::BottomRight, {10, 4}, {5 - width, -2}},
+                                                           {TextAlignment::Left, {0, 0}, {0, -0.5f}}};
+    for (const auto& [alignment, box, firstLetter] : cases) {
+        TextStyle style = Mono(box);
+        style.Alignment = alignment;
+        EXPECT_LT(glm::distance(TextLayout::Of("ab", style).Letters[0].Origin, firstLetter), 1e-5f)
+            << NameOf(alignment);
+    }
+}
+
+TEST(TextLayout, MixesScriptsAndDirections) {
+    EXPECT_THAT(CharactersFromLeftToRight("a אב 12"), ElementsAre(0, 1, 5, 6, 4, 3, 2));
+    EXPECT_THAT(CharactersFromLeftToRight("אב ab!"), ElementsAre(5, 3, 4, 2, 1, 0));
+    for (const auto& letter : TextLayout::Of("AЖΩ שלום سلام ไทย हिन्दी ★", {.Font = "digits"}).Letters)
+        EXPECT_NE(letter.Glyph, 0u) << "no typeface has character " << letter.Character;
+
+    const TextLayout joined = TextLayout::Of("ببب", {});
+    EXPECT_NE(joined.Letters[0].Glyph, joined.Letters[1].Glyph);
+}
+
+TEST(TextLayout, SymbolsFillTheirSizeWhateverTheirShape) {
+    for (const char* symbol : {"ϗ", "æ", "Ѭ", "¿"}) {
+        const TextLayout layout = TextLayout::Of(symbol, {.Font = "glyphs", .Size = 1, .Box = {1.1f, 0}});
+        EXPECT_NEAR(std::max(layout.Bounds.Size.y, layout.Bounds.Size.x / 1.1f), 1, 1e-4f) << symbol;
+        EXPECT_LT(glm::length(layout.Bounds.Center()), 1e-4f) << symbol;
+    }
+}
+
+TEST(RichText, TakesOutItsTagsAndShowsAnyOtherBracket) {
+    const RichText text = RichText::Parse("<color=#ff0000>a<b><size=150%>b</size></b></color>1<2 <size=big><");
+    EXPECT_EQ(EncodeUtf8(text.Characters), "ab1<2 <size=big><");
+    EXPECT_EQ(text.Emphases[1].Colour, Color(1, 0, 0, 1));
+    EXPECT_TRUE(text.Emphases[1].IsBold && text.Emphases[1].Scale == 1.5f);
+    EXPECT_FALSE(text.Emphases[2].Colour || text.Emphases[2].IsBold || text.Emphases[2].Scale != 1);
+}
+
+TEST(Unicode, BrokenSequencesAreReplaced) {
+    EXPECT_EQ(EncodeUtf8(DecodeUtf8("aé€😀")), "aé€😀");
+    EXPECT_EQ(DecodeUtf8("\x80z\xC0\xAFz\xE2\x82"), U"\uFFFDz\uFFFDz\uFFFD");
+}
+
+TEST(GlyphAtlas, ALetterIsInsideOnItsStrokeAndOutsideInItsHole) {
+    const Typeface& face = Font::Get("sans").Face();
+    const unsigned glyph = TextLayout::Of("O", {}).Letters[0].Glyph;
+    const GlyphAtlas::Entry& entry = GlyphAtlas::Get(face, glyph, 0);
+    const auto valueAt = [&](Vec2 ems) {
+        const glm::ivec2 texel =
+            entry.Texels.Position + entry.Texels.Size * (ems - entry.Shape.Position) / entry.Shape.Size;
+        return GlyphAtlas::Picture().Bytes()[texel.y * GlyphAtlas::Picture().Width() + texel.x];
+    };
+    const Rect ink = face.InkOf(glyph);
+    EXPECT_EQ(valueAt(ink.Center()), 0);
+    EXPECT_NEAR(valueAt({ink.Position.x, ink.Center().y}), 128, 9);
+    EXPECT_GT(valueAt({ink.Position.x + 0.08f, ink.Center().y}), 200);
+}
+
+TEST(GlyphQuads, AreClippedToTheBoxAndFadeAtItsEdges) {
+    TextBlock text;
+    static_cast<TextStyle&>(text) = Mono({0, 3});
+    text.Content = "A\nA\nA\nA\nA";
+    text.ClipsToBox = true;
+    text.ClipSoftness = 0.25f;
+    const std::vector<GlyphQuad> quads = GlyphQuadsOf(text);
+    ASSERT_FALSE(quads.empty());
+    for (const GlyphQuad& quad : quads) {
+        for (const GlyphCorner& corner : quad) {
+            EXPECT_LE(std::abs(corner.Position.y), 1.5f);
+            EXPECT_EQ(corner.Colour.A, std::abs(corner.Position.y) == 1.5f ? 0 : 1);
+        }
+    }
+}
+
+using TextTest = GameTest;
+
+TEST_F(TextTest, ShowsWhatWasLastAssignedAndBuildsNothingAnewWithoutAChange) {
+    Text& text = *Make(R"({ "text": { "Content": "12", "Font": "digits" } })").GetComponent<Text>();
+    const auto submit = [&] {
+        DrawList list;
+        text.Submit(list);
+        return list.Items.at(0).Mesh;
+    };
+    EXPECT_EQ(submit()->TriangleCount(), 4);
+    const TextLayout* layout = &text.Layout();
+    text.Content = "12";
+    EXPECT_EQ(&text.Layout(), layout);
+
+    text.Content = "1 23";
+    EXPECT_EQ(submit()->TriangleCount(), 6);
+    text.MaxVisibleCharacters = 1;
+    EXPECT_EQ(submit()->TriangleCount(), 2);
+}
