@@ -1,7 +1,7 @@
 #pragma once
 
-#include "core/Direction.h"
 #include "engine/scene/Component.h"
+#include "rules/Direction.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "core/Direction.h"
 #include "core/interaction/FaceEnum.h"
 #include "engine/scene/Component.h"
+#include "rules/Direction.h"
 
 namespace game {
 
