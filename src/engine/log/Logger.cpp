@@ -3,6 +3,8 @@
 #include <log4cxx/level.h>
 #include <log4cxx/logger.h>
 
+#include "engine/log/Console.h"
+
 namespace engine {
 namespace {
 
@@ -18,27 +20,37 @@ log4cxx::LevelPtr LibraryLevel(LogLevel level) {
 
 }  // namespace
 
-struct Logger::Backend {
-    log4cxx::LoggerPtr Logger;
-};
-
 Logger::Logger(std::string name) : name(std::move(name)) {}
 
-bool Logger::IsEnabled(LogLevel level) const {
-    return Resolve().Logger->isEnabledFor(LibraryLevel(level));
+void Logger::SetRoute(Route newRoute) {
+    route = newRoute;
+    ++configuration;
 }
 
 void Logger::Write(LogLevel level, std::string_view text) const {
-    Resolve().Logger->log(LibraryLevel(level), std::string(text));
+    if (!IsEnabled(level)) return;
+    if (route == Route::Library)
+        library->forcedLogLS(LibraryLevel(level), std::string(text), log4cxx::spi::LocationInfo());
+    else if (level == LogLevel::Error)
+        Console::Error(fmt::format("[ERROR] {}: {}", name, text));
+    else
+        Console::Warning(fmt::format("[WARN] {}: {}", name, text));
 }
 
 void Logger::Format(LogLevel level, fmt::string_view format, fmt::format_args args) const {
-    if (IsEnabled(level)) Write(level, fmt::vformat(format, args));
+    Write(level, fmt::vformat(format, args));
 }
 
-const Logger::Backend& Logger::Resolve() const {
-    if (!backend) backend = std::make_shared<Backend>(Backend{log4cxx::Logger::getLogger(name)});
-    return *backend;
+void Logger::FindThreshold() const {
+    constexpr int NO_LEVEL = static_cast<int>(LogLevel::Error) + 1;
+    knownConfiguration = configuration;
+    if (route != Route::Library) {
+        threshold = route == Route::Console ? static_cast<int>(LogLevel::Warn) : NO_LEVEL;
+        return;
+    }
+    library = log4cxx::Logger::getLoggerLS(name).get();
+    threshold = 0;
+    while (threshold < NO_LEVEL && !library->isEnabledFor(LibraryLevel(static_cast<LogLevel>(threshold)))) ++threshold;
 }
 
 }  // namespace engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <filesystem>
+
+namespace game {
+
+/// Sets up logging: from the resource "logConfig.xml" in a development run, and switched off in a release run.
+class LogMan {
+public:
+    static constexpr const char* DEFAULT_LOG_CONFIG = "logConfig.xml";
+
+    /// Runs at every start of the first scene.
+    static void SetupInitialLogging();
+    /// Turns logging on for the rest of the run, whatever its kind: a test run must hear every error.
+    static void ForceLoggingOn();
+
+    /// A missing or broken resource leaves the basic configuration: everything to the engine's console.
+    static void SetupLoggingFromEmbeddedConfig(bool consoleOnly);
+    static void ConfigureConsoleLogging();
+    static void ConfigureFromExternalFile(const std::filesystem::path& logConfigFilename);
+    static void WriteOutExternalLogConfigFile(const std::filesystem::path& logConfigFilename);
+};
+
+}  // namespace game
