@@ -1,0 +1,91 @@
+#include "progress/ProgressionManager.h"
+
+#include "devtools/Cheats.h"
+#include "engine/data/Enums.h"
+#include "engine/log/Logger.h"
+#include "platform/files/AbstractFileUtility.h"
+#include "progress/MissionManager.h"
+#include "rules/RuleManager.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("ProgressionManager");
+
+bool IsExcluded(ComponentTypeEnum type) {
+    using enum ComponentTypeEnum;
+    return type == NeedyKnob || type == NeedyCapacitor || type == NeedyVentGas || type == Mod || type == NeedyMod;
+}
+
+}  // namespace
+
+ProgressionManager& ProgressionManager::Instance() {
+    static ProgressionManager instance;
+    return instance;
+}
+
+void ProgressionManager::Initialize() {
+    if (initialized) return;
+    logger.Info("Loading progression data...");
+    AbstractFileUtility::Instance().LoadFile<ProgressionData>(PROGRESSION_FILENAME, true, [this](auto loaded) {
+        if (!loaded) logger.Info("No progression data found.");
+        progressionData = loaded.value_or(ProgressionData());
+        std::erase_if(progressionData.DisarmedComponentTypes, IsExcluded);  // older versions stored them
+        saveRequired = false;
+        initialized = true;
+        LogSummary();
+    });
+}
+
+void ProgressionManager::ClearCurrentUser() {
+    logger.Debug("Clearing initialized flag as the user has changed.");
+    WriteProgressionSaveData();
+    initialized = false;
+}
+
+void ProgressionManager::WriteProgressionSaveData() {
+    if (initialized)
+        AbstractFileUtility::Instance().SaveIfRequired(PROGRESSION_FILENAME, progressionData, saveRequired);
+}
+
+bool ProgressionManager::HasBeatenMission(const std::string& missionID) const {
+    if (Cheats::Instance().IsCheatEnabled(Cheats::CheatEnum::UnlockAllMissions)) return true;
+    const bool* beaten = progressionData.MissionProgression.Find(missionID);
+    return beaten && *beaten;
+}
+
+void ProgressionManager::RecordBeatMission(const std::string& missionID) {
+    if (!HasBeatenMission(missionID)) Change().MissionProgression[missionID] = true;
+}
+
+bool ProgressionManager::CanPlayFreeplay() const {
+    return HasBeatenMission(MissionManager::FIRST_MISSION_ID);
+}
+
+bool ProgressionManager::HasUnlockedCurrentBombClass() const {
+    return RuleManager::Instance().GetManualVersion() == progressionData.LastUnlockedBombClass;
+}
+
+void ProgressionManager::RecordDisarmedComponent(ComponentTypeEnum type) {
+    if (IsExcluded(type) || std::ranges::count(progressionData.DisarmedComponentTypes, type) > 0) return;
+    Change().DisarmedComponentTypes.push_back(type);
+}
+
+ProgressionData& ProgressionManager::Change() {
+    saveRequired = true;
+    return progressionData;
+}
+
+void ProgressionManager::LogSummary() const {
+    const std::string& bombClass = progressionData.LastUnlockedBombClass;
+    logger.Info("Progression summary:");
+    logger.Info("Last Unlocked Bomb Classification: {0}", bombClass.empty() ? "(None)" : bombClass);
+    if (progressionData.MissionProgression.empty()) logger.Info("No mission progression found.");
+    for (const auto& [id, beaten] : progressionData.MissionProgression)
+        logger.Info("MissionID: {0} Beaten: {1}", id, beaten);
+    if (progressionData.DisarmedComponentTypes.empty()) logger.Info("No disarmed components.");
+    for (const ComponentTypeEnum type : progressionData.DisarmedComponentTypes)
+        logger.Info("Disarmed component: {0}", engine::NameOf(type));
+}
+
+}  // namespace game

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <limits>
+#include <string_view>
+
+namespace game {
+
+struct StatInfo {
+    std::string_view ID;
+    int MinInt = std::numeric_limits<int>::min();
+    int MaxInt = std::numeric_limits<int>::max();
+};
+
+enum class AchievementType {
+    OneTime,       ///< unlocked by a call, and stored with its time
+    StatProgress,  ///< unlocked whenever its stat is written at or above a value, and never stored
+};
+
+struct AchievementInfo {
+    std::string_view ID;
+    AchievementType Type = AchievementType::OneTime;
+    std::string_view Stat;
+    int StatUnlockValue = 0;
+};
+
+/// The identifiers of stats and achievements, and their tables. Save files and platforms know them by these texts.
+struct StatsIDs {
+    static constexpr const char* STAT_THE_BASICS = "thebasicsprogress";
+    static constexpr const char* STAT_MODERATE = "moderateprogress";
+    static constexpr const char* STAT_NEEDY = "needyprogress";
+    static constexpr const char* STAT_CHALLENGING = "challengingprogress";
+    static constexpr const char* STAT_EXTREME = "extremeprogress";
+    static constexpr const char* STAT_EXOTIC = "exoticprogress";
+    static constexpr const char* STAT_MODULE_TYPE_PROGRESS = "moduletypeprogress";
+    static constexpr const char* STAT_STRIKES = "totalstrikes";
+    static constexpr const char* STAT_MODULES_DISARMED = "totalmodulesdisarmed";
+    static constexpr const char* STAT_BOMBS_EXPLODED = "totalbombsexploded";
+    static constexpr const char* STAT_BOMBS_DEFUSED = "totalbombsdefused";
+
+    static constexpr const char* ACHIEVEMENT_ID_FIRST_BOMB = "firstbomb";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_THE_BASICS = "allthebasics";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_MODERATE = "allmoderate";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_NEEDY = "allneedy";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_CHALLENGING = "allchallenging";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_EXTREME = "allextreme";
+    static constexpr const char* ACHIEVEMENT_ID_ALL_EXOTIC = "allexotic";
+    static constexpr const char* ACHIEVEMENT_ID_DISARM_EACH_MODULE = "disarmeachmodule";
+    static constexpr const char* ACHIEVEMENT_ID_100_MODULES_DISARMED = "100modulesdisarmed";
+    static constexpr const char* ACHIEVEMENT_ID_100_DEFUSED = "100defused";
+
+    static constexpr game::StatInfo StatInfo[] = {
+        {STAT_THE_BASICS, 0, 4},
+        {STAT_MODERATE, 0, 7},
+        {STAT_NEEDY, 0, 4},
+        {STAT_CHALLENGING, 0, 6},
+        {STAT_EXTREME, 0, 4},
+        {STAT_EXOTIC, 0, 6},
+        {STAT_MODULE_TYPE_PROGRESS, 0, 11},
+        {STAT_STRIKES},
+        {STAT_MODULES_DISARMED},
+        {STAT_BOMBS_EXPLODED},
+        {STAT_BOMBS_DEFUSED},
+    };
+
+    static constexpr game::AchievementInfo AchievementInfo[] = {
+        {ACHIEVEMENT_ID_FIRST_BOMB, AchievementType::OneTime},
+        {ACHIEVEMENT_ID_ALL_THE_BASICS, AchievementType::StatProgress, STAT_THE_BASICS, 4},
+        {ACHIEVEMENT_ID_ALL_MODERATE, AchievementType::StatProgress, STAT_MODERATE, 7},
+        {ACHIEVEMENT_ID_ALL_NEEDY, AchievementType::StatProgress, STAT_NEEDY, 4},
+        {ACHIEVEMENT_ID_ALL_CHALLENGING, AchievementType::StatProgress, STAT_CHALLENGING, 6},
+        {ACHIEVEMENT_ID_ALL_EXTREME, AchievementType::StatProgress, STAT_EXTREME, 4},
+        {ACHIEVEMENT_ID_ALL_EXOTIC, AchievementType::StatProgress, STAT_EXOTIC, 6},
+        {ACHIEVEMENT_ID_DISARM_EACH_MODULE, AchievementType::StatProgress, STAT_MODULE_TYPE_PROGRESS, 11},
+        {ACHIEVEMENT_ID_100_MODULES_DISARMED, AchievementType::StatProgress, STAT_MODULES_DISARMED, 100},
+        {ACHIEVEMENT_ID_100_DEFUSED, AchievementType::StatProgress, STAT_BOMBS_DEFUSED, 100},
+    };
+};
+
+}  // namespace game

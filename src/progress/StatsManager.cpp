@@ -1,0 +1,128 @@
+#include "progress/StatsManager.h"
+
+#include <ctime>
+
+#include "engine/data/Base64.h"
+#include "engine/data/Xml.h"
+#include "engine/log/Logger.h"
+#include "platform/files/AbstractFileUtility.h"
+#include "platform/files/FileUtilityHelper.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("StatsManager");
+
+template <class Info, std::size_t SIZE>
+const Info& Lookup(const Info (&table)[SIZE], const std::string& id) {
+    const Info* found = std::ranges::find(table, id, &Info::ID);
+    if (found == std::end(table)) throw std::invalid_argument("There is no stat or achievement \"" + id + "\"");
+    return *found;
+}
+
+std::string LocalTimeText() {
+    const std::time_t now = std::time(nullptr);
+    std::tm local{};
+    char text[32];
+    std::string time(text, std::strftime(text, sizeof text, "%FT%T%z", localtime_r(&now, &local)));
+    return time.insert(time.size() - 2, ":");
+}
+
+Stats Decode(const std::string& text) {
+    try {
+        return engine::FromXmlText<Stats>(engine::DecodeBase64(text));
+    } catch (const std::exception& failure) {
+        logger.Warn("Failed to load stats because of {0}", failure.what());
+        FileUtilityHelper::SetAside(StatsManager::STATS_FILENAME, failure.what());
+        return {};
+    }
+}
+
+}  // namespace
+
+StatsManager& StatsManager::Instance() {
+    static StatsManager instance;
+    return instance;
+}
+
+void StatsManager::Initialize() {
+    if (initialized) return;
+    logger.Info("Loading stats from {0}...", STATS_FILENAME);
+    AbstractFileUtility::Instance().LoadFile<std::string>(STATS_FILENAME, true, [this](auto text) {
+        if (!text) logger.Info("No stats found.");
+        stats = text ? Decode(*text) : Stats();
+        saveRequired = false;
+        initialized = true;
+        LogSummary();
+    });
+}
+
+void StatsManager::WriteStatsSaveData() {
+    OnSyncWithServers();
+    if (!initialized || !saveRequired) return;
+    const std::string text = engine::EncodeBase64(engine::ToXmlText(stats));
+    AbstractFileUtility::Instance().SaveIfRequired(STATS_FILENAME, text, saveRequired);
+}
+
+void StatsManager::RecordStatChange(const std::string& statID, int delta) {
+    Store(statID, std::int64_t{GetStatIntValue(statID)} + delta);
+}
+
+void StatsManager::ReplaceStatValue(const std::string& statID, int newValue) {
+    Store(statID, newValue);
+}
+
+void StatsManager::Store(const std::string& statID, std::int64_t value) {
+    if (DisableStatChanges) return;
+    const StatInfo& info = Lookup(StatsIDs::StatInfo, statID);
+    const StatData stored{static_cast<int>(std::clamp<std::int64_t>(value, info.MinInt, info.MaxInt))};
+    const int old = std::exchange(stats.StatsData[statID], stored).IntValue;
+    saveRequired = true;
+    OnStatChanged(statID, stored);
+    logger.Info("Stat '{0}' changed from {1} to {2}", statID, old, stored.IntValue);
+
+    for (const AchievementInfo& achievement : StatsIDs::AchievementInfo)
+        if (achievement.Stat == statID && achievement.StatUnlockValue <= stored.IntValue)
+            AnnounceUnlock(std::string(achievement.ID), old < achievement.StatUnlockValue);
+}
+
+void StatsManager::RecordAchievementUnlock(const std::string& achievementID) {
+    if (DisableStatChanges) return;
+    if (Lookup(StatsIDs::AchievementInfo, achievementID).Type != AchievementType::OneTime) {
+        logger.Error(
+            "Attempting to unlock achievement that is not AchievementType.OneTime. ID: {0}\n"
+            "This achievement type should likely be tracked by stats changes instead.",
+            achievementID);
+        return;
+    }
+    const bool firstUnlock = stats.AchievementsData.emplace(achievementID, {LocalTimeText()}).second;
+    saveRequired |= firstUnlock;
+    AnnounceUnlock(achievementID, firstUnlock);
+}
+
+void StatsManager::AnnounceUnlock(const std::string& achievementID, bool firstUnlock) const {
+    OnAchievementUnlocked(achievementID, firstUnlock);
+    logger.Info("Achievement '{0}' unlocked! ({1})", achievementID, firstUnlock ? "first unlock" : "NOT first unlock");
+}
+
+int StatsManager::GetStatIntValue(const std::string& statID) const {
+    return GetDataForID(statID).value_or(StatData()).IntValue;
+}
+
+std::optional<StatData> StatsManager::GetDataForID(const std::string& statID) const {
+    const StatData* data = stats.StatsData.Find(statID);
+    return data ? std::optional(*data) : std::nullopt;
+}
+
+bool StatsManager::GetAchievementUnlocked(const std::string& achievementID) const {
+    return stats.AchievementsData.Find(achievementID) != nullptr;
+}
+
+void StatsManager::LogSummary() const {
+    logger.Info("Recorded Stats:");
+    for (const auto& [id, data] : stats.StatsData) logger.Info("{0}: IntValue: {1}", id, data.IntValue);
+    logger.Info("Recorded Achievements:");
+    for (const auto& [id, data] : stats.AchievementsData) logger.Info("{0}: unlocked at {1}", id, data.TimeUnlocked);
+}
+
+}  // namespace game
