@@ -8,7 +8,7 @@
 namespace game {
 
 class GameplayState;
-class Mission;
+struct Mission;
 class ModManagerState;
 class PlayerController;
 class PostGameState;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-class Mission;
+struct Mission;
 
 /// Fires the room's pacing actions during a round: now and then while the player is doing well, and when the last
 /// minute begins. Each action runs once a round at most.

@@ -11,7 +11,7 @@ class Bomb;
 class BombGenerator;
 class GameplayRoom;
 class HoldableSpawnPoint;
-class Mission;
+struct Mission;
 class NeedyActivationUI;
 class ObjectPool;
 class PaceMaker;
