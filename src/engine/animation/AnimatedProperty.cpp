@@ -1,10 +1,12 @@
 #include "engine/animation/AnimatedProperty.h"
 
+#include <bit>
 #include <cstring>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/TypeOf.h"
-#include "engine/scene/Component.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
 
 namespace engine {
 namespace {
@@ -49,6 +51,27 @@ AnimatedProperty OfField(Component* component, const std::string& name) {
     return {component, [flag](Vec4 value) { *flag = value.x; }, Vec4(*flag), true};
 }
 
+AnimatedProperty OfMaterial(const GameObject& object, const std::string& name) {
+    static const std::map<std::string, float Material::*> NUMBERS = {{"BlendAmount", &Material::BlendAmount},
+                                                                     {"Glow", &Material::Glow},
+                                                                     {"Halo", &Material::Halo},
+                                                                     {"Outline", &Material::Outline}};
+    static const std::map<std::string, Color Material::*> COLOURS = {{"Colour", &Material::Colour},
+                                                                     {"Emission", &Material::Emission}};
+
+    Renderer* renderer = object.GetComponent<Renderer>();
+    const MaterialPtr material = renderer ? renderer->SharedMaterial() : nullptr;
+    if (!material) throw ContentError(object.Path(), "has no material");
+    if (NUMBERS.contains(name)) {
+        const auto number = NUMBERS.at(name);
+        return {renderer, [=](Vec4 value) { renderer->OwnMaterial().*number = value.x; }, Vec4((*material).*number)};
+    }
+    if (!COLOURS.contains(name)) throw ContentError(name, "no such value of a material can be animated");
+    const auto colour = COLOURS.at(name);
+    return {renderer, [=](Vec4 value) { renderer->OwnMaterial().*colour = std::bit_cast<Color>(value); },
+            std::bit_cast<Vec4>((*material).*colour)};
+}
+
 Component* FindComponent(const GameObject& object, const std::string& className) {
     const Type* wanted = Classes::Find(className);
     for (const auto& component : object.Components()) {
@@ -76,7 +99,9 @@ AnimatedProperty AnimatedProperty::Find(GameObject& root, const std::string& nam
 
     const std::size_t dot = property.find('.');
     if (dot == std::string::npos) throw ContentError(name, "no such property");
-    return OfField(FindComponent(*object, property.substr(0, dot)), property.substr(dot + 1));
+    const std::string holder = property.substr(0, dot);
+    const std::string field = property.substr(dot + 1);
+    return holder == "Material" ? OfMaterial(*object, field) : OfField(FindComponent(*object, holder), field);
 }
 
 std::pair<Component*, std::string> FindAnimationCall(GameObject& root, const std::string& name) {

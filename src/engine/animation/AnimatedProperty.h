@@ -7,7 +7,7 @@
 
 namespace engine {
 
-/// Something of an object that an animation can set: its pose, whether it is active, or a described field.
+/// Something of an object that an animation can set: its pose or activity, a described field, a value of its material.
 struct AnimatedProperty {
     Ptr<Object> Target;
     std::function<void(Vec4)> Set;  ///< only while the target lives

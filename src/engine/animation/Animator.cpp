@@ -118,20 +118,24 @@ void Animator::Bind() {
 
 void Animator::FollowParameters() {
     if (state->PlaysWhole && time < std::max(state->Clip.Length, blendSeconds)) return;
-    for (const AnimationState& candidate : Controller->States) {
-        const auto& from = candidate.From;
-        if (!from.empty() && std::ranges::find(from, state->Name) == from.end()) continue;
-        const auto entry = std::ranges::find_if(candidate.Entries, [this](const auto& each) { return Holds(each); });
-        if (entry == candidate.Entries.end()) continue;
-        if (triggers.erase(entry->Trigger) || &candidate != state) Enter(candidate, candidate.BlendSeconds);
-        return;
-    }
+
+    const auto takeTrigger = [this](const AnimationState::Entry& entry) { return triggers.erase(entry.Trigger) > 0; };
+    if (const AnimationState* triggered = FindState(takeTrigger)) return Enter(*triggered, triggered->BlendSeconds);
+
+    const auto holds = [this](const AnimationState::Entry& entry) {
+        const auto isSet = [this](const auto& wanted) { return GetFloat(wanted.first) == wanted.second; };
+        return entry.Trigger.empty() && std::ranges::all_of(entry.Values, isSet);
+    };
+    const AnimationState* next = FindState(holds);
+    if (next && next != state) Enter(*next, next->BlendSeconds);
 }
 
-bool Animator::Holds(const AnimationState::Entry& entry) const {
-    if (!entry.Trigger.empty()) return triggers.contains(entry.Trigger);
-    return std::ranges::all_of(entry.Values,
-                               [this](const auto& value) { return GetFloat(value.first) == value.second; });
+const AnimationState* Animator::FindState(const std::function<bool(const AnimationState::Entry&)>& isOpen) const {
+    for (const AnimationState& candidate : Controller->States) {
+        const bool leadsFromHere = candidate.From.empty() || std::ranges::count(candidate.From, state->Name) > 0;
+        if (leadsFromHere && std::ranges::any_of(candidate.Entries, isOpen)) return &candidate;
+    }
+    return nullptr;
 }
 
 void Animator::Enter(const AnimationState& next, float blend) {

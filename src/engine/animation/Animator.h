@@ -50,7 +50,8 @@ private:
     void Step();
     void Bind();
     void FollowParameters();
-    bool Holds(const AnimationState::Entry& entry) const;
+    /// The first that the current state leads to by an entry that is open.
+    const AnimationState* FindState(const std::function<bool(const AnimationState::Entry&)>& isOpen) const;
     void Enter(const AnimationState& next, float blend);
     void ApplyPose();
     Vec4 WantedValue(std::size_t property) const;
