@@ -1,6 +1,7 @@
 #include "engine/audio/AudioListener.h"
 
 #include "engine/data/TypeOf.h"
+#include "engine/render/Camera.h"
 
 namespace engine {
 namespace {
@@ -12,27 +13,18 @@ constexpr float WIDEST_PAN = 0.75f;
 /// Nearer than this a sound drifts to the middle, so that it does not jump sides as it passes the head.
 constexpr float HEAD_METRES = 0.25f;
 
-std::vector<Ptr<AudioListener>> listeners;
-
 }  // namespace
 
 ENGINE_REGISTER(AudioListener);
 
 Vec2 AudioListener::GainAt(Vec3 position) {
-    if (listeners.empty() || !listeners.back()) return Vec2(1);
-    const GameObject& ears = listeners.back()->Owner();
+    const Component* hearer = All().empty() ? Camera::Main() : static_cast<Component*>(All().back());
+    if (!hearer) return Vec2(1);
+    const GameObject& ears = hearer->Owner();
     const Vec3 offset = position - ears.Position();
     const float distance = glm::length(offset);
     const float pan = WIDEST_PAN * glm::dot(offset, ears.Right()) / std::max(distance, HEAD_METRES);
     return glm::sqrt(Vec2(1 - pan, 1 + pan)) * FULL_LEVEL_METRES / std::max(distance, FULL_LEVEL_METRES);
-}
-
-void AudioListener::OnEnabled() {
-    listeners.push_back(this);
-}
-
-void AudioListener::OnDisabled() {
-    std::erase_if(listeners, [this](const AudioListener* listener) { return !listener || listener == this; });
 }
 
 }  // namespace engine

@@ -1,18 +1,19 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "engine/render/Enlisted.h"
 
 namespace engine {
 
-/// The player's ears. Of several, the one that was enabled last hears; without any, every sound is flat.
-class AudioListener : public Component {
+/// The player's ears. Of several, the one that was enabled last hears. Without any the main camera does,
+/// and without that every sound is flat.
+class AudioListener : public Component, public Enlisted<AudioListener> {
 public:
     /// The gains, left and right, of a sound at this place; both are 1 for one close ahead.
     static Vec2 GainAt(Vec3 position);
 
 private:
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnEnabled() override { Enlist(); }
+    void OnDisabled() override { Delist(); }
 
     BOOST_DESCRIBE_CLASS(AudioListener, (Component), (), (), ())
 };

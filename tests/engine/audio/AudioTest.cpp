@@ -1,0 +1,195 @@
+#include "engine/audio/Audio.h"
+
+#include <numbers>
+
+#include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/PlaylistController.h"
+#include "support/GameTest.h"
+#include "support/Listening.h"
+
+using namespace engine;
+
+class AudioTest : public GameTest {
+protected:
+    /// A mono WAV file of a cosine; at 0 Hz, of a constant level.
+    AudioClip Wave(const std::string& name, double seconds, float level, double hertz = 0, int rate = SAMPLE_RATE) {
+        std::string bytes;
+        const auto put = [&](std::uint32_t number, int size) { bytes.append(reinterpret_cast<char*>(&number), size); };
+        const int frames = std::lround(seconds * rate);
+        bytes += "RIFF";
+        put(36 + 2 * frames, 4);
+        bytes += "WAVEfmt ";
+        for (int word : {16, 0x10001, rate, 2 * rate, 0x100002}) put(word, 4);
+        bytes += "data";
+        put(2 * frames, 4);
+        for (int i = 0; i < frames; ++i)
+            put(std::lround(32767 * level * std::cos(2 * std::numbers::pi * hertz * i / rate)), 2);
+        AddResource(name + ".wav", bytes);
+        return AudioClip::Load(name + ".wav");
+    }
+
+    /// Three songs of one second with four bars, each known by its level.
+    PlaylistController& PlayLevels(float crossfade = 0) {
+        Audio::AddPlaylist(
+            "Levels",
+            {{{"a", Wave("a", 1, 0.1f), 0.25}, {"b", Wave("b", 1, 0.2f), 0.25}, {"c", Wave("c", 1, 0.3f), 0.25}},
+             crossfade});
+        auto& controller = object.AddComponent<PlaylistController>();
+        controller.ChangePlaylist("Levels");
+        return controller;
+    }
+
+    static auto AllNear(float level) { return testing::Each(testing::FloatNear(level, 1e-3)); }
+    static std::vector<float> Heard(const Listening& ears, double from, double to) {
+        const auto samples = Listening::Between(ears.Left, from, to);
+        return {samples.begin(), samples.end()};
+    }
+
+    GameObject& object = GameObject::Create("Thing");
+};
+
+TEST_F(AudioTest, WithoutASoundCardVoicesEndByTheClockAndLeaveTheLogicStreamAlone) {
+    const auto draws = Random::Logic().Draws();
+    const Voice stinger = Audio::Play("Stinger");
+    const Voice looped = Audio::Play("snip").SetLooping(true);
+    RunSeconds(6.9f);
+    EXPECT_TRUE(stinger.IsPlaying());
+    RunSeconds(1);
+    EXPECT_FALSE(stinger.IsPlaying());
+    EXPECT_TRUE(looped.IsPlaying());
+    looped.SetLooping(false);
+    RunSeconds(1);
+    EXPECT_FALSE(looped.IsPlaying());
+    EXPECT_EQ(Random::Logic().Draws(), draws);
+}
+
+TEST_F(AudioTest, AFullGroupGivesUpItsOldestVoiceAndADeletedOneAll) {
+    Audio::CreateGroup("pair", {{{Wave("a", 1, 0.1f)}}, 2});
+    EXPECT_THROW(Audio::CreateGroup("pair", *Audio::FindGroup("snip")), std::exception);
+    const Voice first = Audio::Play("pair"), second = Audio::Play("pair"), third = Audio::Play("pair");
+    EXPECT_FALSE(first.IsPlaying());
+    EXPECT_TRUE(second.IsPlaying() && third.IsPlaying());
+    Audio::DeleteGroup("pair");
+    EXPECT_FALSE(third.IsPlaying());
+    EXPECT_FALSE(Audio::Play("pair").IsPlaying());
+}
+
+TEST_F(AudioTest, VariationsAreDrawnByWeight) {
+    Audio::CreateGroup("mixed", {{{Wave("long", 1, 0.1f), 3}, {Wave("short", 0.01, 0.1f), 1}}, 1000});
+    for (int i = 0; i < 1000; ++i) Audio::Play("mixed");
+    RunFrames(2);
+    EXPECT_NEAR(Audio::CountVoices("mixed"), 750, 90);
+}
+
+TEST_F(AudioTest, ADamagedFileCostsOnlyItsSound) {
+    AddResource("bad.ogg", "OggS and nothing more");
+    Audio::CreateGroup("bad", {{{AudioClip::Load("bad.ogg")}}});
+    EXPECT_FALSE(Audio::Play("bad").IsPlaying());
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("bad.ogg")));
+}
+
+TEST_F(AudioTest, WhenItsObjectGoesOnlyALoopOrATiedVoiceStops) {
+    const Voice loop = Audio::PlayFollowing("alarm_clock_beep", object);
+    const Voice tied = Audio::PlayFollowing("needy_warning", object).StopWithObject();
+    const Voice free = Audio::PlayFollowing("strike", object);
+    RunFrames();
+    EXPECT_TRUE(loop.IsPlaying() && tied.IsPlaying());
+    Destroy(&object);
+    RunFrames();
+    EXPECT_FALSE(loop.IsPlaying() || tied.IsPlaying());
+    EXPECT_TRUE(free.IsPlaying());
+}
+
+TEST_F(AudioTest, PlaceMasterVolumeAndBusShapeAVoiceWithoutClicks) {
+    Listening ears;
+    GameObject::Create("Head").AddComponent<AudioListener>();
+    Audio::CreateGroup("hum", {.Variations = {{Wave("hum", 0.1, 0.4f)}}, .Loops = true, .Bus = "Distraction"});
+    Audio::MasterVolume = 0.5f;
+    Audio::PlayFollowing("hum", object);
+    ears.RunSeconds(1);
+    object.SetPosition(RIGHT);
+    ears.RunSeconds(1);
+    object.SetPosition(6.0f * FORWARD);
+    ears.RunSeconds(1);
+    Audio::MuteBus("Distraction");
+    ears.RunSeconds(1);
+    Audio::UnmuteAll();
+    ears.RunSeconds(1);
+    Audio::StopAll();
+    ears.RunSeconds(1);
+
+    const auto at = [](const std::vector<float>& ear, double second) { return ear[(second + 0.5) * SAMPLE_RATE]; };
+    EXPECT_NEAR(at(ears.Left, 0), 0.2f, 1e-3);
+    EXPECT_GT(at(ears.Right, 1), 2 * at(ears.Left, 1));
+    EXPECT_NEAR(at(ears.Left, 2), 0.1f, 1e-3);
+    EXPECT_EQ(at(ears.Left, 3), 0);
+    EXPECT_NEAR(at(ears.Left, 4), 0.1f, 1e-3);
+    EXPECT_EQ(at(ears.Left, 5), 0);
+    EXPECT_LT(Listening::LargestStep(ears.Left), 1e-3);
+}
+
+TEST_F(AudioTest, ASourceStartsOnItsSampleAndLoopsAnotherRateWithoutASeam) {
+    Listening ears;
+    auto& source = object.AddComponent<AudioSource>();
+    source.Clip = Wave("tone", 0.1, 0.5f, 440, 32000);
+    source.Loops = true;
+    source.PlayScheduled(1234.0 / SAMPLE_RATE);
+    ears.RunSeconds(1);
+    EXPECT_EQ(ears.Left[1233], 0);
+    for (std::size_t i = 2; i + 1234 < ears.Left.size(); ++i)
+        ASSERT_NEAR(ears.Left[i + 1234], 0.5 * std::cos(2 * std::numbers::pi * 440 * i / SAMPLE_RATE), 1e-3) << i;
+}
+
+TEST_F(AudioTest, TheLimiterTurnsALoudSumDownWithoutBendingIt) {
+    Listening ears;
+    Audio::CreateGroup("rumble", {{{Wave("rumble", 1, 0.9f, 50)}}, 3});
+    for (int i = 0; i < 3; ++i) Audio::Play("rumble");
+    ears.RunSeconds(1);
+    EXPECT_LE(Listening::Peak(ears.Left), Limiter::CEILING + 1e-4);
+    for (int i = 0; i < SAMPLE_RATE / 2; ++i)
+        ASSERT_NEAR(ears.Left[i], Limiter::CEILING * std::cos(2 * std::numbers::pi * 50 * i / SAMPLE_RATE), 1e-3) << i;
+}
+
+TEST_F(AudioTest, QueuedSongsFollowToTheSampleAndAClearedOneNever) {
+    Listening ears;
+    PlaylistController& controller = PlayLevels();
+    controller.QueueSong("c");
+    ears.RunSeconds(0.5);
+    controller.ClearQueue();
+    ears.RunSeconds(1);
+    controller.QueueSong("b");
+    controller.QueueSong("c", PlaylistController::Change::AtNextBar);
+    ears.RunSeconds(2);
+    EXPECT_THAT(Heard(ears, 0, 2), AllNear(0.1f));
+    EXPECT_THAT(Heard(ears, 2, 2.25), AllNear(0.2f));
+    EXPECT_THAT(Heard(ears, 2.26, 4), AllNear(0.3f));
+    EXPECT_EQ(controller.CurrentSong(), 2);
+}
+
+TEST_F(AudioTest, SongsCrossfadeAndTheVolumeFades) {
+    Listening ears;
+    PlaylistController& controller = PlayLevels(/*crossfade=*/1);
+    ears.RunSeconds(1);
+    controller.PlaySong(2);
+    ears.RunSeconds(1);
+    controller.FadeToVolume(0, 1);
+    ears.RunSeconds(1.5);
+    EXPECT_NEAR(ears.Left[1.5 * SAMPLE_RATE], 0.2f, 1e-3);
+    EXPECT_NEAR(ears.Left[2.5 * SAMPLE_RATE], 0.15f, 1e-2);
+    EXPECT_EQ(ears.Left.back(), 0);
+    EXPECT_LT(Listening::LargestStep(ears.Left), 1e-4);
+}
+
+TEST_F(AudioTest, AStreamedSongRepeatsExactly) {
+    Listening ears;
+    auto& controller = object.AddComponent<PlaylistController>();
+    controller.ChangePlaylist("GameRoomA");
+    const AudioClip& clip = controller.Songs()[0].Clip;
+    ASSERT_TRUE(clip.IsStreamed());
+    ears.RunSeconds(clip.Length() + 2);
+    const auto first = Heard(ears, 0.001, 1);
+    EXPECT_GT(Listening::Peak(first), 0.01f);
+    EXPECT_THAT(Heard(ears, clip.Length() + 0.001, clip.Length() + 1),
+                testing::Pointwise(testing::FloatNear(1e-4), first));
+}
