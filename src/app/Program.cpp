@@ -4,6 +4,7 @@
 
 #include "app/LaunchOptions.h"
 #include "engine/Application.h"
+#include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
@@ -31,6 +32,8 @@ int CheckContent() {
 }
 
 int Play(const LaunchOptions& options) {
+    std::optional<engine::AudioDevice> soundCard;
+    if (!options.Headless) soundCard.emplace();
     engine::Scenes::Load(options.Scene.empty() ? "showcase" : options.Scene);
     while (!Application::IsQuitting()) Application::RunFrame();
     return Application::ExitCode();
