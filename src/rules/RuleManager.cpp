@@ -4,6 +4,8 @@
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
+#include "engine/localization/Localizer.h"
+#include "engine/log/Console.h"
 #include "engine/log/Logger.h"
 #include "rules/BombRules.h"
 #include "rules/RuleLanguage.h"
@@ -59,6 +61,9 @@ RuleManager& RuleManager::Instance() {
 void RuleManager::Initialize() {
     LoadValidManualMetaData();
     GenerateAndSetRulesForLanguageCode(RuleLanguage::Code());
+
+    engine::Localizer::OnBeforeLocalize.Remove(this);
+    engine::Localizer::OnBeforeLocalize.Add(this, &RuleManager::FollowLanguage);
 }
 
 void RuleManager::LoadValidManualMetaData() {
@@ -183,6 +188,12 @@ bool RuleManager::IsLockCodeOutdated(const std::string& lockCode) const {
 
 void RuleManager::LogRulesError(const std::string& message) {
     throw std::runtime_error(message);
+}
+
+void RuleManager::FollowLanguage() {
+    if (CurrentRules && CurrentRules->ManualMetaData.LanguageCode == RuleLanguage::Code()) return;
+    // A faulty language must not stop the texts half way through their change.
+    engine::Console::Guard([this] { Initialize(); }, [] { return std::string("RuleManager"); });
 }
 
 const BombRules& RuleManager::Rules() const {

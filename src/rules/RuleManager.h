@@ -34,7 +34,7 @@ public:
 
     static RuleManager& Instance();
 
-    /// Loads the editions and makes the rules of the current language current. Runs at start-up, and again when the
+    /// Loads the editions and makes the rules of the current language current. Runs at start-up, and by itself when the
     /// language changes. Throws when editions or words are faulty.
     void Initialize();
     void LoadValidManualMetaData();
@@ -71,6 +71,7 @@ public:
     [[noreturn]] static void LogRulesError(const std::string& message);
 
 private:
+    void FollowLanguage();
     const BombRules& Rules() const;
 
     std::map<std::string, ManualMetaData> validManualMetaDatas;
