@@ -2,10 +2,15 @@
 
 #include <fmt/format.h>
 
+#include <chrono>
+
 #include "app/LaunchOptions.h"
+#include "app/Picture.h"
 #include "engine/Application.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
 
@@ -33,9 +38,17 @@ int CheckContent() {
 
 int Play(const LaunchOptions& options) {
     std::optional<engine::AudioDevice> soundCard;
-    if (!options.Headless) soundCard.emplace();
+    if (!options.Headless) {
+        engine::Graphics::OpenWindow("Vantorel");
+        soundCard.emplace();
+    }
     engine::Scenes::Load(options.Scene.empty() ? "showcase" : options.Scene);
-    while (!Application::IsQuitting()) Application::RunFrame();
+    auto last = std::chrono::steady_clock::now();
+    while (!Application::IsQuitting()) {
+        const auto now = std::chrono::steady_clock::now();
+        const std::chrono::duration<float> passed = now - std::exchange(last, now);
+        Application::RunFrame(options.Headless ? Application::FIXED_FRAME_SECONDS : passed.count());
+    }
     return Application::ExitCode();
 }
 
@@ -47,8 +60,14 @@ int Launch(const LaunchOptions& options) {
     Application::PersistentDataPath = options.DataDir.empty() ? DefaultDataFolder().string() : options.DataDir;
     Application::IsDevelopmentBuild = options.Development;
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
+    if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);
+    if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);
 
     if (options.CheckContent) return CheckContent();
+    if (!options.Picture.empty()) {
+        Picture::Take(options);
+        return 0;
+    }
     return Play(options);
 }
 

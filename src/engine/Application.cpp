@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "engine/log/Console.h"
+#include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/time/Scheduler.h"
@@ -33,7 +34,7 @@ void Application::RunFrame(float realSeconds) {
     World::LateStep();
     Audio::Step();
 
-    // TODO: draw each camera
+    Graphics::DrawFrame();
 
     Scheduler::Run(Wait::Phase::EndOfFrame);
     World::FreeDestroyed();
@@ -49,6 +50,7 @@ void Application::Shutdown() {
     isQuitting = true;
     Console::Guard(OnQuitting, [] { return "quitting"; });
     World::DestroyAll(/*keptOnesToo=*/true);
+    Graphics::Close();
 }
 
 void Application::AdvanceClocks(float realSeconds) {

@@ -1,0 +1,68 @@
+#include "engine/render/Graphics.h"
+
+#include "engine/render/gl/Device.h"
+#include "engine/render/gl/OffScreen.h"
+#include "engine/render/gl/Window.h"
+
+namespace engine {
+namespace {
+
+gl::Device* device = nullptr;  // owned; never freed at exit, when the driver may be gone
+DrawStatistics statistics;
+
+template <class Draw>
+Texture TakePicture(Draw draw) {
+    const auto borrowed = device ? nullptr : std::make_unique<gl::Device>(std::make_unique<gl::OffScreen>());
+    gl::Device& used = device ? *device : *borrowed;
+    Texture picture = draw(used);
+    statistics = used.Statistics();
+    return picture;
+}
+
+}  // namespace
+
+void Graphics::OpenWindow(const std::string& title) {
+    Close();
+    device = new gl::Device(std::make_unique<gl::Window>(title));
+}
+
+void Graphics::OpenOffScreen() {
+    Close();
+    device = new gl::Device(std::make_unique<gl::OffScreen>());
+}
+
+void Graphics::Close() {
+    delete std::exchange(device, nullptr);
+}
+
+bool Graphics::IsOpen() {
+    return device;
+}
+
+void Graphics::DrawFrame() {
+    if (!device) return;
+    device->DrawFrame();
+    statistics = device->Statistics();
+}
+
+Texture Graphics::Screenshot() {
+    return TakePicture([](gl::Device& used) { return used.Screenshot(); });
+}
+
+Texture Graphics::Render(Camera& camera, int width, int height) {
+    return TakePicture([&](gl::Device& used) { return used.Render(camera, {width, height}); });
+}
+
+void Graphics::Prepare(const Mesh& mesh) {
+    if (device) device->Prepare(mesh);
+}
+
+QualityLevel Graphics::Level() {
+    return device ? device->Level() : Quality::Level.value_or(QualityLevel::High);
+}
+
+DrawStatistics Graphics::Statistics() {
+    return statistics;
+}
+
+}  // namespace engine

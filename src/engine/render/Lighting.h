@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/math/Math.h"
+
+namespace engine {
+
+class Sight;
+
+/// The running lights as the shaders take them: always the same spots, dark where the scene has none.
+struct Lighting {
+    static constexpr std::size_t MOST_LAMPS = 8;
+
+    struct Spot {
+        Vec3 Place{0, 1, 0};
+        Vec3 Direction = -UP;
+        Vec3 Light{0};
+        float Cone = 60;
+    };
+    struct Lamp {
+        Vec3 Place, Light;
+        float Range;
+    };
+
+    Spot Key, Fill, Third;
+    /// Of those in sight, the ones that matter most.
+    std::vector<Lamp> Lamps;
+    Vec3 Up{0}, Down{0}, Door{0}, ToDoor = -FORWARD;
+    float Exposure = 1.25f;
+
+    static Lighting Gather(const Sight& sight);
+
+    /// What the key light sees, for its shadow map.
+    Sight KeySight(int layerMask) const;
+    /// The width of that view one metre from the key.
+    float KeySpread() const;
+};
+
+}  // namespace engine

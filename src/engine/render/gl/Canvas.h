@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+#include "engine/render/gl/Handle.h"
+
+namespace engine::gl {
+
+/// Colour and depth to draw into, off screen.
+class Canvas {
+public:
+    Canvas(glm::ivec2 size, int samples);
+
+    bool Fits(glm::ivec2 wantedSize, int wantedSamples) const { return size == wantedSize && samples == wantedSamples; }
+    GLuint Framebuffer() const { return framebuffer; }
+
+    /// Averages its samples into another framebuffer of the same size, which is then bound.
+    void ResolveInto(GLuint target) const;
+    /// For a canvas of one sample.
+    Texture Read() const;
+
+private:
+    glm::ivec2 size;
+    int samples;
+    RenderbufferHandle colour, depth;
+    FramebufferHandle framebuffer;
+};
+
+}  // namespace engine::gl

@@ -1,0 +1,123 @@
+#include "engine/render/gl/Device.h"
+
+#include <algorithm>
+
+#include "engine/log/Console.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Screen.h"
+
+namespace engine::gl {
+namespace {
+
+constexpr int SMOOTH_SAMPLES = 4;
+
+bool IsSoftwareDriver() {
+    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                               [name](const char* known) { return name.find(known) != name.npos; });
+}
+
+glm::ivec2 ScreenSize() {
+    return {Screen::Width(), Screen::Height()};
+}
+
+GLuint Fit(std::optional<Canvas>& canvas, glm::ivec2 size, int samples) {
+    if (!canvas || !canvas->Fits(size, samples)) canvas.emplace(size, samples);
+    return canvas->Framebuffer();
+}
+
+std::vector<Camera*> CamerasByDepth() {
+    std::vector<Camera*> cameras = Camera::All();
+    std::ranges::stable_sort(cameras, {}, &Camera::Depth);
+    return cameras;
+}
+
+bool ClearsAll(const Camera& camera) {
+    return camera.ClearsColour && camera.Viewport.Position == Vec2(0) && camera.Viewport.Size == Vec2(1);
+}
+
+}  // namespace
+
+Device::Device(std::unique_ptr<Display> display) : display(std::move(display)), isSoftware(IsSoftwareDriver()) {}
+
+void Device::DrawFrame() {
+    if (!display->BeginFrame()) return;
+    for (Camera* camera : CamerasByDepth())
+        if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
+    DrawScreen(display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1));
+    display->EndFrame();
+    textures.EndFrame();
+}
+
+Texture Device::Screenshot() {
+    const Canvas canvas(ScreenSize(), 1);
+    DrawScreen(canvas.Framebuffer());
+    return canvas.Read();
+}
+
+Texture Device::Render(Camera& camera, glm::ivec2 size) {
+    statistics = {};
+    const Canvas canvas(size, 1);
+    std::optional<Canvas> smooth;
+    DrawCameras({&camera}, {canvas.Framebuffer(), {0, 0}, size}, smooth);
+    return canvas.Read();
+}
+
+QualityLevel Device::Level() const {
+    return Quality::Level.value_or(isSoftware && display->HasWindow() ? QualityLevel::Low : QualityLevel::High);
+}
+
+int Device::Samples() const {
+    return Quality::Samples.value_or(Level() == QualityLevel::Low ? 1 : SMOOTH_SAMPLES);
+}
+
+void Device::DrawScreen(GLuint framebuffer) {
+    statistics = {};
+    const Destination whole{framebuffer, {0, 0}, ScreenSize()};
+    std::vector<Camera*> cameras = CamerasByDepth();
+    std::erase_if(cameras, [](const Camera* camera) { return camera->Target != nullptr; });
+    DrawCameras(cameras, whole, smoothScreen);
+
+    Overlay overlay(whole.Size);
+    Console::Guard([&] { Overlay::OnDraw(overlay); }, [] { return "drawing the overlay"; });
+    overlays.Draw(overlay, whole);
+}
+
+void Device::DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth) {
+    scene.SetLevel(Level());
+    Destination drawn = whole;
+    if (Samples() > 1)
+        drawn.Framebuffer = Fit(smooth, whole.Size, Samples());
+    else
+        smooth.reset();
+
+    if (cameras.empty() || !ClearsAll(*cameras.front())) {
+        glBindFramebuffer(GL_FRAMEBUFFER, drawn.Framebuffer);
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    for (Camera* camera : cameras)
+        Console::Guard([&] { DrawCamera(*camera, drawn); }, [camera] { return camera->Describe(); });
+    if (smooth) smooth->ResolveInto(whole.Framebuffer);
+}
+
+void Device::DrawCamera(Camera& camera, const Destination& whole) {
+    const glm::ivec2 corner = glm::round(camera.Viewport.Position * Vec2(whole.Size));
+    const Destination part{whole.Framebuffer, corner,
+                           glm::ivec2(glm::round(camera.Viewport.Max() * Vec2(whole.Size))) - corner};
+    if (part.Size.x <= 0 || part.Size.y <= 0) return;
+
+    list.Eye = camera.Owner().Position();
+    list.Items.clear();
+    list.Glows.clear();
+    for (Renderer* renderer : Renderer::All())
+        Console::Guard([&] { renderer->Submit(list); }, [renderer] { return renderer->Describe(); });
+    scene.Draw(camera, list, part);
+
+    Overlay overlay(part.Size);
+    camera.OnRendered(overlay);
+    overlays.Draw(overlay, part);
+}
+
+}  // namespace engine::gl

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/render/gl/Canvas.h"
+#include "engine/render/gl/Display.h"
+#include "engine/render/gl/OverlayDrawer.h"
+
+namespace engine::gl {
+
+/// All that lives in one OpenGL context, and the order of a frame: the cameras by depth, then the overlay.
+class Device {
+public:
+    explicit Device(std::unique_ptr<Display> display);
+
+    void DrawFrame();
+    Texture Screenshot();
+    Texture Render(Camera& camera, glm::ivec2 size);
+    void Prepare(const Mesh& mesh) { scene.Prepare(mesh); }
+
+    QualityLevel Level() const;
+    const DrawStatistics& Statistics() const { return statistics; }
+
+private:
+    int Samples() const;
+    void DrawScreen(GLuint framebuffer);
+    /// Draws the cameras into a framebuffer of one sample, by way of one of more if the edges are to be smoothed.
+    void DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth);
+    void DrawCamera(Camera& camera, const Destination& whole);
+
+    std::unique_ptr<Display> display;  ///< first, since all else needs its context
+    bool isSoftware;
+    DrawStatistics statistics;
+    Textures textures;
+    SceneDrawer scene{textures, statistics};
+    OverlayDrawer overlays{textures, statistics};
+    DrawList list;
+    std::optional<Canvas> screen;  ///< where there is no window
+    std::optional<Canvas> smoothScreen;
+};
+
+}  // namespace engine::gl

@@ -1,0 +1,161 @@
+#include "engine/render/gl/DrawPlan.h"
+
+#include <algorithm>
+
+#include "engine/render/Sight.h"
+#include "engine/render/Texture.h"
+
+namespace engine::gl {
+namespace {
+
+using Pass = DrawPlan::Pass;
+
+/// A lamp needs little light from elsewhere.
+constexpr float LAMP_REFLECTS = 0.15f;
+
+const Texture* TextureOf(const DrawItem& item) {
+    return item.Texture ? item.Texture : item.Material->Texture.get();
+}
+
+bool IsDistanceField(const DrawItem& item) {
+    return TextureOf(item) && TextureOf(item)->IsDistanceField();
+}
+
+Pass PassOf(const DrawItem& item) {
+    const Material& material = *item.Material;
+    if (material.Blend != Blending::Opaque || material.IsScanline || IsDistanceField(item)) return Pass::Blended;
+    const bool isPainted =
+        TextureOf(item) || material.IsUnlit || material.IsAlwaysOnTop || material.IsTwoSided || material.Outline > 0;
+    return isPainted ? Pass::Painted : Pass::Solid;
+}
+
+Sides SidesOf(const Material& material) {
+    return material.IsTwoSided ? Sides::Both : material.Outline > 0 ? Sides::Far : Sides::Near;
+}
+
+int FlagsOf(const DrawItem& item) {
+    const Material& material = *item.Material;
+    return material.IsUnlit * ItemRow::UNLIT | (material.Blend == Blending::Additive) * ItemRow::ADDITIVE |
+           material.IsScanline * ItemRow::SCANLINE | material.IsAlwaysOnTop * ItemRow::ON_TOP |
+           IsDistanceField(item) * ItemRow::DISTANCE_FIELD | (PassOf(item) != Pass::Blended) * ItemRow::OPAQUE |
+           material.IsTwoSided * ItemRow::TWO_SIDED;
+}
+
+ItemRow LookOf(const Material& material, Color tint) {
+    const Color shown = material.Colour * tint;
+    const Vec3 colour = Linear(material.Colour) * Linear(tint);
+    const Color unlit = shown + material.Emission;
+    return {
+        .Colour = Vec4(colour * (material.Glow > 0 ? LAMP_REFLECTS : 1), shown.A),
+        .Glow = material.IsUnlit ? Vec3(unlit.R, unlit.G, unlit.B) : colour * material.Glow + Linear(material.Emission),
+        .Wears = material.Wears ? 1.0f : 0.0f,
+        .Roughness = std::max(material.Roughness, 0.05f),
+        .Metalness = material.Metalness,
+        .Outline = material.Outline};
+}
+
+ItemRow RowOf(const DrawItem& item) {
+    const Material& material = *item.Material;
+    ItemRow row = LookOf(material, item.Tint);
+    if (material.BlendsTo) {
+        const ItemRow other = LookOf(*material.BlendsTo, item.Tint);
+        row.Colour = Lerp(row.Colour, other.Colour, material.BlendAmount);
+        row.Glow = Lerp(row.Glow, other.Glow, material.BlendAmount);
+        row.Roughness = Lerp(row.Roughness, other.Roughness, material.BlendAmount);
+    }
+    row.MatrixRows = glm::mat3x4(glm::transpose(item.Matrix));
+    row.Flags = static_cast<float>(FlagsOf(item));
+    return row;
+}
+
+/// The eye in the space that the matrix places, up to a positive factor; so it also holds for what is squashed flat.
+Vec4 EyeIn(const Mat4& matrix, Vec4 eye) {
+    const Vec3 x(matrix[0]), y(matrix[1]), z(matrix[2]), way = Vec3(eye) - Vec3(matrix[3]) * eye.w;
+    const float volume = glm::dot(x, glm::cross(y, z));
+    const Vec4 own(glm::dot(way, glm::cross(y, z)), glm::dot(way, glm::cross(z, x)), glm::dot(way, glm::cross(x, y)),
+                   volume * eye.w);
+    return volume < 0 ? -own : own;
+}
+
+bool IsSeen(const DrawItem& item, const Bounds& box, const Sight& sight) {
+    return sight.Frames(box, item.Matrix) && (item.Material->IsAlwaysOnTop || !sight.IsHidden(box, item.Matrix));
+}
+
+/// Lower is drawn earlier. What blends goes from far to near; the rest the other way, and by its far end, so that
+/// a room comes after what stands in it and hidden pixels are not shaded.
+float DepthOf(const DrawItem& item, const Bounds& box, Pass pass, const Sight& camera) {
+    const Vec4 depth = glm::transpose(camera.ToScreen())[2] * item.Matrix;
+    const float middle = glm::dot(depth, Vec4(box.Center, 1));
+    return pass == Pass::Blended ? -middle : middle + glm::dot(glm::abs(Vec3(depth)), box.Size) / 2;
+}
+
+}  // namespace
+
+void DrawPlan::Begin() {
+    pool.BeginPicture();
+    glows.Clear();
+    shown.clear();
+    calls.clear();
+    firstVertices.clear();
+    cornerCount = 0;
+}
+
+void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera) {
+    for (const DrawItem& item : list.Items)
+        if (camera.SeesLayer(item.Layer)) Show(item, camera);
+    for (const DrawGlow& glow : list.Glows) glows.Add(glow, camera);
+    glowItem = glows.Item();
+    if (!glows.IsEmpty()) Show(glowItem, camera);
+
+    std::ranges::stable_sort(shown, {}, [](const Shown& one) { return std::tuple(one.Kind, one.Order, one.Depth); });
+    for (const Shown& one : shown) {
+        const Texture* texture = TextureOf(*one.Item);
+        if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture)
+            calls.push_back({one.Kind, texture, cornerCount});
+        WriteTriangles(*one.Item, *one.Entry, camera);
+        calls.back().CornerCount = cornerCount - calls.back().FirstCorner;
+    }
+}
+
+std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const Sight& key) {
+    std::vector<std::pair<const DrawItem*, GeometryPool::Entry*>> seen;
+    std::vector<Caster> casters{{0, 0, key.ToScreen()}};
+    for (const DrawItem& item : list.Items) {
+        if (!item.CastsShadow || !key.SeesLayer(item.Layer) || item.Material->IsUnlit || PassOf(item) == Pass::Blended)
+            continue;
+        GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
+        if (!IsSeen(item, entry.Shape.Box(), key)) continue;
+        seen.emplace_back(&item, &entry);
+        casters.push_back({entry.Revision, item.Submesh, item.Matrix});
+    }
+    if (casters == lastCasters) return std::nullopt;
+    lastCasters = std::move(casters);
+
+    const std::size_t first = cornerCount;
+    for (const auto& [item, entry] : seen) WriteTriangles(*item, *entry, key);
+    return Call{.FirstCorner = first, .CornerCount = cornerCount - first};
+}
+
+void DrawPlan::Show(const DrawItem& item, const Sight& camera) {
+    GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
+    const Bounds& box = entry.Shape.Box();
+    const Pass pass = PassOf(item);
+    const bool isClear =
+        pass == Pass::Blended && item.Tint.A * item.Material->Colour.A <= 0 && !item.Material->BlendsTo;
+    if (isClear || !IsSeen(item, box, camera)) return;
+    shown.push_back(
+        {&item, &entry, pass, item.RenderOrder + item.Material->RenderOrder, DepthOf(item, box, pass, camera)});
+    glows.AddHalo(item, box, camera);
+}
+
+void DrawPlan::WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Sight& sight) {
+    const auto [firstVertex, isNew] = firstVertices.try_emplace(&item);
+    if (isNew) firstVertex->second = pool.Take(entry, *item.Mesh, RowOf(item)).FirstVertex;
+
+    corners.resize(std::max(corners.size(), cornerCount + entry.Shape.CornerCount()));
+    const std::uint32_t* end = entry.Shape.WriteTriangles(EyeIn(item.Matrix, sight.Eye()), SidesOf(*item.Material),
+                                                          firstVertex->second, corners.data() + cornerCount);
+    cornerCount = end - corners.data();
+}
+
+}  // namespace engine::gl

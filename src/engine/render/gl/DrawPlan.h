@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/render/Glows.h"
+#include "engine/render/gl/GeometryPool.h"
+
+namespace engine::gl {
+
+/// Works out the draw calls of one picture: which items show, in which order, and which can share a call.
+class DrawPlan {
+public:
+    /// In the order in which they are drawn.
+    enum class Pass { Solid, Painted, Blended };
+
+    struct Call {
+        Pass Kind = Pass::Solid;
+        const engine::Texture* Texture = nullptr;
+        std::size_t FirstCorner = 0, CornerCount = 0;
+    };
+
+    explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
+
+    void Begin();
+    void PlanCamera(const DrawList& list, const Sight& camera);
+    /// None when the key light sees just what it saw the last time, and the shadow map is still good.
+    std::optional<Call> PlanShadow(const DrawList& list, const Sight& key);
+    void ForgetShadow() { lastCasters.clear(); }
+
+    const std::vector<Call>& Calls() const { return calls; }
+    std::span<const std::uint32_t> Corners() const { return {corners.data(), cornerCount}; }
+
+private:
+    struct Shown {
+        const DrawItem* Item;
+        GeometryPool::Entry* Entry;
+        Pass Kind;
+        int Order;
+        float Depth;
+    };
+    struct Caster {
+        std::uint64_t Revision;
+        int Submesh;
+        Mat4 Matrix;
+
+        bool operator==(const Caster&) const = default;
+    };
+
+    void Show(const DrawItem& item, const Sight& camera);
+    void WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Sight& sight);
+
+    GeometryPool& pool;
+    Glows glows;
+    DrawItem glowItem;
+    std::vector<Shown> shown;
+    std::vector<Call> calls;
+    std::vector<std::uint32_t> corners;
+    std::size_t cornerCount = 0;
+    std::unordered_map<const DrawItem*, std::uint32_t> firstVertices;
+    std::vector<Caster> lastCasters;
+};
+
+}  // namespace engine::gl

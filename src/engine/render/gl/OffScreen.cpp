@@ -1,0 +1,37 @@
+#include "engine/render/gl/OffScreen.h"
+
+#define EGL_NO_X11
+#include <epoxy/egl.h>
+#include <epoxy/gl.h>
+
+#include <stdexcept>
+
+namespace engine::gl {
+
+OffScreen::OffScreen() {
+    if (!epoxy_has_egl() || !epoxy_has_egl_extension(EGL_NO_DISPLAY, "EGL_MESA_platform_surfaceless"))
+        throw std::runtime_error("Nothing can be drawn off screen: this machine has no surfaceless EGL");
+    display = eglGetPlatformDisplayEXT(EGL_PLATFORM_SURFACELESS_MESA, nullptr, nullptr);
+
+    // clang-format off
+    const EGLint wanted[] = {EGL_CONTEXT_MAJOR_VERSION, 3,
+                             EGL_CONTEXT_MINOR_VERSION, 3,
+                             EGL_CONTEXT_OPENGL_PROFILE_MASK, EGL_CONTEXT_OPENGL_CORE_PROFILE_BIT,
+                             EGL_NONE};
+    // clang-format on
+    if (eglInitialize(display, nullptr, nullptr) && eglBindAPI(EGL_OPENGL_API))
+        context = eglCreateContext(display, EGL_NO_CONFIG_KHR, EGL_NO_CONTEXT, wanted);
+    if (!context || !eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context))
+        throw std::runtime_error("Nothing can be drawn off screen: there is no driver for OpenGL 3.3");
+}
+
+OffScreen::~OffScreen() {
+    eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    eglDestroyContext(display, context);
+}
+
+void OffScreen::EndFrame() {
+    glFinish();  // no display holds the frames back, and they would pile up
+}
+
+}  // namespace engine::gl

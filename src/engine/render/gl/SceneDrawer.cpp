@@ -1,0 +1,165 @@
+#include "engine/render/gl/SceneDrawer.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Lighting.h"
+#include "engine/render/Sight.h"
+
+namespace engine::gl {
+namespace {
+
+/// How far from a surface its shadow is looked up, in texels of the map.
+constexpr float SHADOW_LIFT = 1.0f;
+constexpr float SHADOW_SLOPE_BIAS = 1.2f, SHADOW_DEPTH_BIAS = 3;
+
+void SetSpot(Shader& shader, const std::string& name, const Lighting::Spot& spot) {
+    shader.Set(name + ".place", spot.Place);
+    shader.Set(name + ".direction", spot.Direction);
+    shader.Set(name + ".light", spot.Light);
+    shader.Set(name + ".rim", std::cos(glm::radians(spot.Cone / 2)));
+}
+
+void SetLamps(Shader& shader, const std::vector<Lighting::Lamp>& lamps) {
+    std::vector<Vec4> places;
+    std::vector<Vec3> lights;
+    for (const Lighting::Lamp& lamp : lamps) {
+        places.emplace_back(lamp.Place, 1 / (lamp.Range * lamp.Range));
+        lights.push_back(lamp.Light);
+    }
+    shader.Set("lampCount", static_cast<int>(lamps.size()));
+    shader.Set("lampPlaces", places);
+    shader.Set("lampLights", lights);
+}
+
+Sight SightOf(const Camera& camera, glm::ivec2 size) {
+    const GameObject& head = camera.Owner();
+    const Vec4 eye = camera.OrthographicSize > 0 ? Vec4(-head.Forward(), 0) : Vec4(head.Position(), 1);
+    return {camera.ProjectionMatrix(static_cast<float>(size.x) / size.y) * camera.ViewMatrix(), eye, camera.LayerMask};
+}
+
+Vec2 ScanlineIn(const Destination& destination) {
+    const float lowerEdge = 1 - Material::ScanlineOffset * (1 + Material::ScanlineHeight);
+    return {destination.Corner.y + lowerEdge * destination.Size.y,
+            std::max(Material::ScanlineHeight * destination.Size.y, 1.0f)};
+}
+
+void Clear(const Camera& camera, const Destination& destination) {
+    const auto [framebuffer, corner, size] = destination;
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glViewport(corner.x, corner.y, size.x, size.y);
+    glScissor(corner.x, corner.y, size.x, size.y);
+    glEnable(GL_SCISSOR_TEST);
+    glClearColor(camera.Background.R, camera.Background.G, camera.Background.B, camera.Background.A);
+    glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearsColour ? GL_COLOR_BUFFER_BIT : 0));
+    glDisable(GL_SCISSOR_TEST);
+}
+
+}  // namespace
+
+SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
+
+void SceneDrawer::SetLevel(QualityLevel newLevel) {
+    if (std::exchange(level, newLevel) == newLevel) return;
+    solid.emplace(level == QualityLevel::High ? "fine" : "plain");
+    if (level == QualityLevel::High) {
+        Bind(Unit::Grain, grain);
+        Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
+    }
+
+    shadowSize = level == QualityLevel::Low ? 1024 : 2048;
+    Bind(Unit::ShadowMap, shadowMap);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, shadowSize, shadowSize, 0, GL_DEPTH_COMPONENT,
+                 GL_UNSIGNED_SHORT, nullptr);
+    SetSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
+    const GLenum none = GL_NONE;
+    glDrawBuffers(1, &none);
+    glReadBuffer(GL_NONE);
+    plan.ForgetShadow();
+}
+
+void SceneDrawer::Prepare(const Mesh& mesh) {
+    for (std::size_t i = 0; i < mesh.Submeshes().size(); ++i) pool.EntryOf(mesh, static_cast<int>(i));
+}
+
+void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
+    const Sight sight = SightOf(camera, destination.Size);
+    const Lighting lighting = Lighting::Gather(sight);
+    const Sight key = lighting.KeySight(camera.LayerMask);
+
+    plan.Begin();
+    plan.PlanCamera(list, sight);
+    const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
+    const std::optional<DrawPlan::Call> shadowCall = needsShadow ? plan.PlanShadow(list, key) : std::nullopt;
+    pool.Send(plan.Corners());
+
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    if (shadowCall) DrawShadowMap(*shadowCall, key);
+
+    Clear(camera, destination);
+    for (Shader* shader : {&*solid, &painted}) {
+        shader->Use();
+        shader->Set("toScreen", sight.ToScreen());
+        shader->Set("eye", camera.Owner().Position());
+        shader->Set("scanline", ScanlineIn(destination));
+        SetLight(*shader, lighting, key);
+    }
+    DrawCalls();
+}
+
+void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key) {
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
+    glViewport(0, 0, shadowSize, shadowSize);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(SHADOW_SLOPE_BIAS, SHADOW_DEPTH_BIAS);
+    shadow.Use();
+    shadow.Set("toScreen", key.ToScreen());
+    Issue(call);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting, const Sight& key) const {
+    const Mat4 toMap = glm::scale(glm::translate(Mat4(1), Vec3(0.5f)), Vec3(0.5f));
+    shader.Set("toShadow", toMap * key.ToScreen());
+    shader.Set("shadowFrom", Vec4(lighting.Key.Place, SHADOW_LIFT * lighting.KeySpread() / shadowSize));
+    SetSpot(shader, "key", lighting.Key);
+    SetSpot(shader, "fill", lighting.Fill);
+    SetSpot(shader, "third", lighting.Third);
+    SetLamps(shader, lighting.Lamps);
+    shader.Set("up", lighting.Up);
+    shader.Set("down", lighting.Down);
+    shader.Set("door", lighting.Door);
+    shader.Set("toDoor", lighting.ToDoor);
+    shader.Set("exposure", lighting.Exposure);
+}
+
+void SceneDrawer::DrawCalls() {
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    for (const DrawPlan::Call& call : plan.Calls()) {
+        const bool isSolid = call.Kind == DrawPlan::Pass::Solid;
+        (isSolid ? *solid : painted).Use();
+        if (!isSolid) textures.Use(call.Texture);
+        if (call.Kind == DrawPlan::Pass::Blended) {
+            glEnable(GL_BLEND);
+            glDepthMask(GL_FALSE);
+        }
+        Issue(call);
+    }
+    glDepthMask(GL_TRUE);
+}
+
+void SceneDrawer::Issue(const DrawPlan::Call& call) {
+    if (call.CornerCount == 0) return;
+    pool.Draw(call.FirstCorner, call.CornerCount);
+    ++statistics.DrawCalls;
+    statistics.Triangles += static_cast<int>(call.CornerCount / 3);
+}
+
+}  // namespace engine::gl

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/render/Graphics.h"
+#include "engine/render/gl/DrawPlan.h"
+#include "engine/render/gl/Shader.h"
+#include "engine/render/gl/Textures.h"
+
+namespace engine {
+struct Lighting;
+}
+
+namespace engine::gl {
+
+/// Where a camera's picture goes.
+struct Destination {
+    GLuint Framebuffer = 0;
+    glm::ivec2 Corner{0}, Size{0};
+};
+
+/// Draws what one camera sees: the key light's shadow map if it is out of date, then the calls of the plan.
+class SceneDrawer {
+public:
+    SceneDrawer(Textures& textures, DrawStatistics& statistics);
+
+    /// Builds what the level needs; nothing happens while it stays the same.
+    void SetLevel(QualityLevel level);
+    void Prepare(const Mesh& mesh);
+    void Draw(const Camera& camera, const DrawList& list, const Destination& destination);
+
+private:
+    void DrawShadowMap(const DrawPlan::Call& call, const Sight& key);
+    void SetLight(Shader& shader, const Lighting& lighting, const Sight& key) const;
+    void DrawCalls();
+    void Issue(const DrawPlan::Call& call);
+
+    Textures& textures;
+    DrawStatistics& statistics;
+    GeometryPool pool;
+    DrawPlan plan{pool};
+    std::optional<QualityLevel> level;
+    std::optional<Shader> solid;
+    Shader painted{"painted"}, shadow{"shadow"};
+    TextureHandle grain, shadowMap;
+    FramebufferHandle shadowFramebuffer;
+    int shadowSize = 0;
+};
+
+}  // namespace engine::gl

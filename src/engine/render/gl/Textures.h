@@ -1,0 +1,34 @@
+#pragma once
+
+#include <unordered_map>
+
+#include "engine/render/Texture.h"
+#include "engine/render/gl/Handle.h"
+
+namespace engine::gl {
+
+/// The device's copies of the textures that are being drawn.
+class Textures {
+public:
+    Textures();
+
+    /// Makes it the shaders' picture, sending it first if it is new or changed. None stands for plain white.
+    void Use(const Texture* texture);
+    /// Frees the copies that have not been drawn for a while.
+    void EndFrame();
+
+private:
+    struct Copy {
+        TextureHandle Name;
+        std::uint64_t Revision = 0;
+        int IdleFrames = 0;
+    };
+
+    Texture white{1, 1};
+    std::unordered_map<std::uint64_t, Copy> copies;  ///< by identity
+};
+
+/// Sends a texture to the one that was bound last; pictures get their smaller levels.
+void Upload(const Texture& texture, GLint beyondEdge);
+
+}  // namespace engine::gl

@@ -1,0 +1,85 @@
+#include "engine/render/gl/Window.h"
+
+#include <SDL.h>
+
+#include <thread>
+
+#include "engine/render/Screen.h"
+
+namespace engine::gl {
+namespace {
+
+constexpr int SMALLEST_WIDTH = 320, SMALLEST_HEIGHT = 240;
+constexpr int USUAL_REFRESH_RATE = 60;
+
+/// SDL falls back to these when there is no display; nobody would ever see their windows.
+bool IsBlindDriver() {
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    return !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
+}
+
+}  // namespace
+
+Window::Window(const std::string& title) {
+    const auto fail = [this](const std::string& reason) {
+        Close();
+        throw std::runtime_error("No window can be opened: " + reason);
+    };
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
+    if (IsBlindDriver()) fail("there is no display");
+
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(part, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+
+    SDL_Rect desktop{0, 0, Screen::Width(), Screen::Height()};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                              std::min(Screen::Width(), desktop.w), std::min(Screen::Height(), desktop.h),
+                              SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) fail(SDL_GetError());
+    SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
+    // A late frame is shown at once where the driver can do that, instead of halving the rate.
+    if (SDL_GL_SetSwapInterval(-1) != 0) SDL_GL_SetSwapInterval(1);
+    Window::BeginFrame();
+}
+
+Window::~Window() {
+    Close();
+}
+
+bool Window::BeginFrame() {
+    if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
+        KeepPace();
+        return false;
+    }
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    Screen::SetSize(width, height);
+    return true;
+}
+
+void Window::EndFrame() {
+    SDL_GL_SwapWindow(window);
+    KeepPace();
+}
+
+void Window::Close() {
+    if (context) SDL_GL_DeleteContext(context);
+    if (window) SDL_DestroyWindow(window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::KeepPace() {
+    SDL_DisplayMode mode{};
+    SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
+    // A little short of a whole frame, so that it never makes a driver that does wait miss its turn.
+    const std::chrono::microseconds shortest(900'000 / std::max(mode.refresh_rate, USUAL_REFRESH_RATE));
+    std::this_thread::sleep_until(lastFrame + shortest);
+    lastFrame = std::chrono::steady_clock::now();
+}
+
+}  // namespace engine::gl

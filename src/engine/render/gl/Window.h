@@ -1,0 +1,32 @@
+#pragma once
+
+#include <chrono>
+#include <string>
+
+#include "engine/render/gl/Display.h"
+
+struct SDL_Window;
+
+namespace engine::gl {
+
+/// The game's window. Its events, closing and full screen among them, are read with those of the input devices.
+class Window : public Display {
+public:
+    explicit Window(const std::string& title);
+    ~Window() override;
+
+    bool HasWindow() const override { return true; }
+    bool BeginFrame() override;
+    void EndFrame() override;
+
+private:
+    void Close();
+    /// Where the driver does not wait for the display, the game would spin as fast as it can.
+    void KeepPace();
+
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    std::chrono::steady_clock::time_point lastFrame;
+};
+
+}  // namespace engine::gl
