@@ -2,14 +2,51 @@
 
 #include <algorithm>
 
+#include "engine/data/Resources.h"
+#include "engine/localization/LanguageSourceHolder.h"
 #include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"
+#include "engine/log/Console.h"
 #include "engine/log/Logger.h"
 #include "engine/text/Unicode.h"
+#include "platform/localization/LocalizationManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "rules/RuleManager.h"
 
 namespace game {
 
+namespace {
+
 using engine::Localizer;
+
+const engine::Logger logger("Localization");
+
+bool IsInBeta(const std::string& code) {
+    const auto& editions = RuleManager::Instance().ValidManualMetaDatas();
+    if (editions.contains(code)) return editions.at(code).IsBeta;
+    logger.Warn(
+        "Tried to check if language code \"{0}\" was in beta, but language code does not have valid ManualMetaData!",
+        code);
+    return false;
+}
+
+std::string DisplayNameOf(const engine::Language& language) {
+    const std::string name = Localizer::Translate("General/languageDisplayName", language.Code);
+    if (language.Code != "en" && name == "English") return language.Name;
+    return language.IsRightToLeft ? Localization::ApplyRTLFix(name) : name;
+}
+
+engine::LanguageSource& ModLanguageSource() {
+    constexpr const char* NAME = "Mods";
+    LocalizationManager& manager = LocalizationManager::Create();
+    if (const engine::GameObject* holder = manager.Owner().Find(NAME))
+        return *holder->GetComponent<engine::LanguageSourceHolder>()->Source;
+    engine::LanguageSource& source = manager.CreateAndAddLanguageSource(NAME);
+    source.Languages = Localizer::Languages();
+    return source;
+}
+
+}  // namespace
 
 std::string Localization::GetLocalizedString(std::string_view term, bool fixForRTL) {
     std::string text = Localizer::Translate(term);
@@ -99,6 +136,52 @@ void Localization::ChangeLanguage(int offset) {
 
 void Localization::RefreshLanguage() {
     Localizer::LocalizeAll(/*force=*/true);
+}
+
+void Localization::ChangeLanguageByLanguageCode(const std::string& languageCode, bool savePlayerSettings) {
+    const std::optional<engine::Language> language = Localizer::FindLanguage(languageCode);
+    if (!language) return logger.Warn("There is no language with the code \"{0}\"", languageCode);
+
+    logger.Debug("Changing language to {0} ({1})", languageCode, language->Name);
+    Localizer::SetLanguage(languageCode, /*remember=*/false);
+    engine::Console::Log("Localization: ChangeLanguageByLanguageCode " + languageCode);
+    if (!savePlayerSettings) return;
+    PlayerSettingsManager::Instance().PlayerSettings().LanguageCode = languageCode;
+    PlayerSettingsManager::Instance().SavePlayerSettings();
+}
+
+std::vector<LanguageChoice> Localization::GetAllLanguageChoices() {
+    std::vector<LanguageChoice> choices;
+    for (const engine::Language& language : Localizer::Languages())
+        choices.push_back({language.Code, DisplayNameOf(language), IsInBeta(language.Code)});
+    std::ranges::stable_sort(choices, {}, [](LanguageChoice choice) {
+        for (char& letter : choice.DisplayName) letter = std::tolower(static_cast<unsigned char>(letter));
+        return std::pair(choice.IsBeta, choice.DisplayName);
+    });
+    return choices;
+}
+
+bool Localization::IsCurrentLanguageInBeta() {
+    return IsInBeta(GetCurrentLanguageCode());
+}
+
+void Localization::AddModTermData(const std::string& term, const std::string& englishString) {
+    engine::LanguageSource& source = ModLanguageSource();
+    if (TermExists(term)) return;
+    logger.Debug("Adding mod term: {0}: \"{1}\"", term, englishString);
+    source.Terms[term].Translations[source.Languages.front().Code] = englishString;
+}
+
+void Localization::UpdateManualTextureAssets() {
+    static std::vector<std::string> addedManualTextures;
+    auto& assets = Localizer::Sources().front()->Assets;
+    for (const std::string& name : addedManualTextures) assets.erase(name);
+    addedManualTextures.clear();
+
+    for (const std::string& resource : engine::Resources::List("Manual/" + GetCurrentLanguageCode(), ".png")) {
+        const std::filesystem::path file = engine::Resources::Find(resource).value();
+        if (assets.emplace(file.stem(), file).second) addedManualTextures.push_back(file.stem());
+    }
 }
 
 }  // namespace game

@@ -9,11 +9,17 @@
 
 namespace game {
 
+struct LanguageChoice {
+    std::string Code;
+    std::string DisplayName;  ///< in the language itself
+    bool IsBeta = false;
+};
+
 /// The game's one door to translations and languages. Terms live in content/languages/CODE/AREA.json, and name
 /// their parameters as "{[NAME]}".
 class Localization {
 public:
-    /// Raised after every localization pass.
+    /// Raised after every localization pass, once there is a `LocalizationManager`.
     static inline engine::Event<void()> OnLocalizeEvent;
     static inline bool DebugForceRTLBehaviour = false;
 
@@ -22,6 +28,7 @@ public:
     static bool TermExists(std::string_view term);
     /// Has the line shown from right to left; digits keep their order.
     static std::string ApplyRTLFix(std::string_view line);
+    /// Not for display: texts turn right-to-left words round by themselves.
     static std::string ReverseWord(std::string_view word);
     /// Such as "\u0041" for "A".
     static std::string GetUnicodeCodePoints(std::string_view input);
@@ -43,6 +50,16 @@ public:
     static void PreviousLanguage();
     static void NextLanguage();
     static void RefreshLanguage();
+    /// An unknown code is logged and changes nothing.
+    static void ChangeLanguageByLanguageCode(const std::string& languageCode, bool savePlayerSettings);
+    /// By display name, those in beta last.
+    static std::vector<LanguageChoice> GetAllLanguageChoices();
+    static bool IsCurrentLanguageInBeta();
+
+    /// A term that exists stays as it is.
+    static void AddModTermData(const std::string& term, const std::string& englishString);
+    /// Lets the manual's texture terms find the pictures of the current language.
+    static void UpdateManualTextureAssets();
 
 private:
     static void ChangeLanguage(int offset);

@@ -1,0 +1,90 @@
+#include "platform/localization/LocalizationManager.h"
+
+#include <algorithm>
+
+#include "engine/Engine.h"
+#include "engine/data/Resources.h"
+#include "engine/localization/LanguageSourceHolder.h"
+#include "engine/localization/Localizer.h"
+#include "platform/Localization.h"
+#include "platform/localization/LocalizationPersistentStorage.h"
+#include "platform/localization/QvLocalizationGlobalParameters.h"
+
+namespace game {
+
+namespace {
+
+namespace fs = std::filesystem;
+using engine::Localizer;
+
+const engine::Logger logger("LocalizationManager");
+
+/// Sorted; none when it is no folder.
+std::vector<fs::path> EntriesOf(const fs::path& folder) {
+    std::error_code unreadable;
+    std::vector<fs::path> entries(fs::directory_iterator(folder, unreadable), {});
+    std::ranges::sort(entries);
+    return entries;
+}
+
+/// Every language has pictures of the same names, so each gets a suffix of its folder.
+void AddPictures(const fs::path& folder, engine::LanguageSource& source) {
+    const std::string suffix = "_" + folder.string();
+    const std::string& code = source.Languages.front().Code;
+    source.Terms["imageSuffix"].Translations[code] = suffix;
+    for (const fs::path& file : EntriesOf(folder))
+        if (file.extension() == ".png") source.Assets[file.stem().string() + suffix] = file;
+    for (auto& [name, term] : source.Terms)
+        if (term.IsTexture && term.Translations.contains(code)) term.Translations[code] += suffix;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(LocalizationManager);
+
+LocalizationManager& LocalizationManager::Create() {
+    return Instance ? *Instance : engine::GameObject::Create("LocalizationManager").AddComponent<LocalizationManager>();
+}
+
+void LocalizationManager::OnCreated() {
+    if (Instance) return engine::Destroy(&Owner());
+    Instance = this;
+    engine::World::KeepAcrossScenes(Owner());
+
+    Localizer::SetStorage(std::make_unique<LocalizationPersistentStorage>());
+    Localizer::OnBeforeLocalize.Add(this, [] {
+        logger.Debug("OnBeforeLocalizeEvent!");
+        Localization::UpdateManualTextureAssets();
+    });
+    Localizer::OnLocalize.Add(this, [] {
+        logger.Debug("OnLocalizeEvent!");
+        Localization::OnLocalizeEvent();
+    });
+    Owner().AddComponent<QvLocalizationGlobalParameters>();
+}
+
+engine::LanguageSource& LocalizationManager::CreateAndAddLanguageSource(const std::string& name) {
+    return *engine::GameObject::Create(name, &Owner()).AddComponent<engine::LanguageSourceHolder>().Source;
+}
+
+void LocalizationManager::LoadLanguagesFrom(const fs::path& folder) {
+    for (const fs::path& entry : EntriesOf(folder)) {
+        try {
+            if (fs::is_directory(entry)) LoadLanguage(entry);
+        } catch (const std::exception& problem) {
+            logger.Error("Could not load the language in {0}: {1}", entry.string(), problem.what());
+        }
+    }
+}
+
+void LocalizationManager::LoadLanguage(const fs::path& folder) {
+    const std::optional<std::string> table = engine::ReadFile(folder / "Localization.csv");
+    if (!table) throw std::runtime_error("Localization.csv cannot be read");
+    engine::LanguageSource source;
+    source.ImportCsv(*table);
+    AddPictures(folder, source);
+    CreateAndAddLanguageSource(folder.parent_path().filename()) = std::move(source);
+    Localizer::LocalizeAll(/*force=*/false);
+}
+
+}  // namespace game

@@ -1,0 +1,165 @@
+#include "platform/Localization.h"
+
+#include "engine/data/ContentCheck.h"
+#include "engine/localization/Localize.h"
+#include "engine/localization/Localizer.h"
+#include "engine/text/Text.h"
+#include "platform/localization/LocalizationManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "rules/RuleManager.h"
+#include "support/GameTest.h"
+
+using namespace engine;
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+class LocalizationTest : public GameTest {
+protected:
+    LocalizationTest() {
+        AddResource("languages/languages.json", R"([
+            { "Name": "English", "Code": "en" }, { "Name": "German", "Code": "de" },
+            { "Name": "Dutch", "Code": "nl", "IsEnabled": false },
+            { "Name": "Hebrew", "Code": "he", "IsRightToLeft": true }])");
+        AddResource("languages/en/Test.json", R"({ "Test/Left": "{[N]} left {[WHO]}", "Test/Stop": "Stop" })");
+        AddResource("languages/de/Test.json",
+                    R"({ "Test/Left": "noch {[N]}", "General/languageDisplayName": "deutsch" })");
+    }
+
+    static void Speak(const std::string& code) { Localization::ChangeLanguageByLanguageCode(code, false); }
+    static std::optional<std::string>& SavedCode() {
+        return PlayerSettingsManager::Instance().PlayerSettings().LanguageCode;
+    }
+};
+
+}  // namespace
+
+TEST_F(LocalizationTest, ATextFollowsItsTermItsParametersAndTheLanguage) {
+    GameObject& object = Make(R"({ "text": {}, "term": "Test/Left" })");
+    const std::string& shown = object.GetComponent<Text>()->Content;
+    Localization::SetParameter("N", "{[N]}3", object);
+    EXPECT_EQ(shown, "{[N]}3 left {[WHO]}");
+
+    object.SetActive(false);
+    Localization::SetParameter("N", "2", object);
+    Speak("de");
+    object.SetActive(true);
+    EXPECT_EQ(shown, "noch 2");
+
+    Localization::SetTerm("Test/Stop", object);
+    EXPECT_EQ(shown, "Stop") << "English stands in";
+    Speak("he");
+    EXPECT_EQ(shown, "\u200FStop");
+    Localization::SetTerm("", object);
+    EXPECT_EQ(shown, "");
+}
+
+TEST_F(LocalizationTest, ACallbackMayChangeTheTranslationEvenWhileItLocalizesOtherObjects) {
+    GameObject& outer = Make(R"({ "text": {}, "term": "Test/Stop" })");
+    GameObject& inner = Make(R"({ "text": {}, "term": "Test/Left" })");
+    outer.GetComponent<Localize>()->OnLocalize.Add([&] {
+        Localization::SetParameter("N", "1", inner);
+        Localization::SetMainTranslation(Localization::CallBackTerm() + Localization::MainTranslation() +
+                                         " {[MANUAL_VERSION]}");
+    });
+    LocalizationManager::Create();
+    EXPECT_EQ(outer.GetComponent<Text>()->Content, "Test/StopStop none");
+}
+
+TEST_F(LocalizationTest, LanguagesWrapRoundAndAreRememberedOnlyWhenAsked) {
+    SavedCode() = "de";
+    LocalizationManager::Create();
+    EXPECT_EQ(Localization::GetCurrentLanguage(), "German");
+    int passes = 0;
+    Localization::OnLocalizeEvent.Add([&] { ++passes; });
+
+    Speak("he");
+    Localization::ChangeLanguageByLanguageCode("xx", true);
+    EXPECT_EQ(SavedCode(), "de");
+    EXPECT_EQ(passes, 1);
+    Localization::NextLanguage();
+    EXPECT_EQ(SavedCode(), "en");
+    Localization::PreviousLanguage();
+    EXPECT_EQ(SavedCode(), "he");
+}
+
+TEST_F(LocalizationTest, ChoicesGoByTheirOwnNamesWithBetasLast) {
+    AddResource("Manual/ManualMetaData.json", R"([
+        { "ManualVersion": "1", "LockCode": "111", "LanguageCode": "en", "Seed": 1, "IsValid": true, "Revision": "1" },
+        { "ManualVersion": "2", "LockCode": "222", "LanguageCode": "de", "Seed": 1, "IsValid": true, "Revision": "1",
+          "IsBeta": false },
+        { "ManualVersion": "3", "LockCode": "333", "LanguageCode": "he", "Seed": 1, "IsValid": true, "Revision": "1",
+          "IsBeta": false }])");
+    RuleManager::Instance().LoadValidManualMetaData();
+    std::vector<std::string> names;
+    for (const LanguageChoice& choice : Localization::GetAllLanguageChoices()) names.push_back(choice.DisplayName);
+    EXPECT_THAT(names, ElementsAre("deutsch", "Hebrew", "English"));
+}
+
+TEST_F(LocalizationTest, AModAddsTermsButReplacesNone) {
+    Localization::AddModTermData("Test/Stop", "Go");
+    Localization::AddModTermData("Mod/Name", "first");
+    Localization::AddModTermData("Mod/Name", "second");
+    Speak("de");
+    EXPECT_EQ(Localization::GetLocalizedString("Test/Stop"), "Stop");
+    EXPECT_EQ(Localization::GetLocalizedString("Mod/Name"), "first");
+}
+
+TEST_F(LocalizationTest, ALanguageFromFilesBringsWordsAndPicturesAndABrokenOneIsLeftOut) {
+    AddResource("language/broken/Localization.csv", "Key,Polish [pl]\nTest/Stop,\"never closed");
+    AddResource("language/fr/Localization.csv",
+                "\xEF\xBB\xBFKey,Type,Desc,French [fr]\r\nTest/Stop,Text,,\"Non, \"\"stop\"\"\n!\"\r\n"
+                "Test/Page,Texture,,page\r\nTest/Short\r\n");
+    AddResource("language/fr/page.png", "");
+    LocalizationManager::Create().LoadLanguagesFrom(Folder / "resources/language");
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken: row 2")));
+    EXPECT_THAT(Localization::GetAllLanguageCodes(), ElementsAre("en", "de", "he", "fr"));
+    Speak("fr");
+    EXPECT_EQ(Localization::GetLocalizedString("Test/Stop"), "Non, \"stop\"\n!");
+    EXPECT_EQ(Localizer::FindTexture("Test/Page"), Folder / "resources/language/fr/page.png");
+}
+
+TEST_F(LocalizationTest, TheManualsPicturesAreThoseOfTheCurrentLanguage) {
+    AddResource("languages/en/Pages.json", R"({ "Test/Page": "test page" })");
+    AddResource("Manual/en/test page.png", "");
+    AddResource("Manual/de/test page.png", "");
+    LocalizationManager::Create();
+    Speak("de");
+    EXPECT_EQ(Localizer::FindTexture("Test/Page"), Folder / "resources/Manual/de/test page.png");
+    Speak("he");
+    EXPECT_EQ(Localizer::FindTexture("Test/Page"), std::nullopt);
+}
+
+TEST_F(LocalizationTest, AdjustersFitATextToEachLanguage) {
+    GameObject& object = Make(R"({ "position": [2, 0, 0], "text": {}, "term": "Test/Stop", "components": [
+        { "type": "LocalizedCharacterSpacing", "DefaultCharacterSpacing": 1, "PerLanguageConfigs": [
+            { "LanguageCodes": ["de", "he"], "CharacterSpacing": 2 },
+            { "LanguageCodes": ["he"], "CharacterSpacing": 3 }] },
+        { "type": "LocalizedWordWrap", "PerLanguageConfigs": [{ "LanguageCodes": ["de"], "WordWrapEnabled": true }] },
+        { "type": "LocalizedTextAlignment" },
+        { "type": "RTLTransformX", "RtlX": -2 }] })");
+    const Text& text = *object.GetComponent<Text>();
+    const auto lookIn = [&](const std::string& code) {
+        Speak(code);
+        RunFrames();
+        return std::tuple(text.CharacterSpacing, text.WordWrap, text.Alignment, object.LocalPosition().x);
+    };
+    EXPECT_EQ(lookIn("de"), std::tuple(2, true, TextAlignment::Left, 2));
+    EXPECT_EQ(lookIn("he"), std::tuple(3, false, TextAlignment::Right, -2));
+    EXPECT_EQ(lookIn("en"), std::tuple(1, false, TextAlignment::Left, 2));
+}
+
+TEST_F(LocalizationTest, TheContentCheckNamesUnknownTermsAndFonts) {
+    AddResource("templates/Sign.json",
+                R"({ "children": [{ "name": "Words", "text": { "Font": "gothic" }, "term": "Test/Gone" }] })");
+    const std::vector<std::string> errors = ContentCheck::Run().Errors();
+    EXPECT_THAT(errors, testing::Contains(R"(templates/Sign.json: Sign/Words: there is no term "Test/Gone")"));
+    EXPECT_THAT(errors, testing::Contains(HasSubstr(R"(no font "gothic")")));
+}
+
+TEST(Localization, TakesTextsApartByCodePoint) {
+    EXPECT_EQ(Localization::GetUnicodeCodePoints("A😀"), R"(\u0041\u1F600)");
+    EXPECT_EQ(Localization::ReverseWord("añ😀"), "😀ña");
+}
