@@ -1,0 +1,9 @@
+#include "menus/hud/InvisibleButton.h"
+
+#include "engine/data/TypeOf.h"
+
+namespace game {
+
+ENGINE_REGISTER(InvisibleButton);
+
+}  // namespace game

@@ -1,0 +1,9 @@
+#include "menus/hud/MultiImageButton.h"
+
+#include "engine/data/TypeOf.h"
+
+namespace game {
+
+ENGINE_REGISTER(MultiImageButton);
+
+}  // namespace game

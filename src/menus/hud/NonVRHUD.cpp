@@ -1,0 +1,41 @@
+#include "menus/hud/NonVRHUD.h"
+
+#include "engine/Engine.h"
+
+namespace game {
+
+namespace {
+
+void SetTransparency(ChildTransparency& part, float transparency) {
+    part.Owner().SetActive(transparency > 0);
+    part.SetTransparency(transparency);
+}
+
+}  // namespace
+
+ENGINE_REGISTER(NonVRHUD);
+
+void NonVRHUD::OnStarted() {
+    for (ChildTransparency* part : {TopBar, TopArrow, BottomBar, BottomArrow, LeftBar, LeftArrow, RightBar, RightArrow})
+        if (part) SetTransparency(*part, 0);
+}
+
+void NonVRHUD::OnLateStep() {
+    if (paused) return;
+    FadeTo(TopBar, TopBarValue);
+    FadeTo(TopArrow, TopArrowValue);
+    FadeTo(BottomBar, BottomBarValue);
+    FadeTo(BottomArrow, BottomArrowValue);
+    FadeTo(LeftBar, LeftBarValue);
+    FadeTo(LeftArrow, LeftArrowValue);
+    FadeTo(RightBar, RightBarValue);
+    FadeTo(RightArrow, RightArrowValue);
+}
+
+void NonVRHUD::FadeTo(ChildTransparency* part, float target) const {
+    if (!part || part->Transparency() == target) return;
+    const float seconds = target > part->Transparency() ? FadeInDuration : FadeOutDuration;
+    SetTransparency(*part, engine::MoveTowards(part->Transparency(), target, engine::Time::Delta() / seconds));
+}
+
+}  // namespace game

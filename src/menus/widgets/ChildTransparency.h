@@ -1,0 +1,23 @@
+#pragma once
+
+#include "menus/widgets/Fadeable.h"
+
+namespace game {
+
+/// One alpha for all that can fade on and below its object, active or not.
+class ChildTransparency : public engine::Component {
+public:
+    /// 1 is fully seen. -1 until it is first set.
+    float Transparency() const { return transparency; }
+    void SetTransparency(float value);
+
+private:
+    void OnCreated() override;
+
+    std::vector<Fadeable> children;
+    float transparency = -1;
+
+    BOOST_DESCRIBE_CLASS(ChildTransparency, (engine::Component), (), (), ())
+};
+
+}  // namespace game

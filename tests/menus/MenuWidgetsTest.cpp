@@ -1,0 +1,83 @@
+#include "menus/widgets/AnimatedPanel.h"
+#include "menus/widgets/DelayedFadeIn.h"
+#include "menus/widgets/FontSizeMatcher.h"
+#include "menus/widgets/PulseChildOpacity.h"
+#include "support/GameTest.h"
+
+using namespace engine;
+using namespace game;
+
+namespace {
+
+class MenuWidgetsTest : public GameTest {
+protected:
+    /// The widget on an object with a text.
+    template <class Widget>
+    Widget& Add() {
+        return text.Owner().AddComponent<Widget>();
+    }
+    float AlphaAfter(float seconds) const {
+        RunSeconds(seconds);
+        return text.Colour.A;
+    }
+
+    Text& text = GameObject::Create("Widget").AddComponent<Text>();
+};
+
+}  // namespace
+
+TEST_F(MenuWidgetsTest, APulseRisesRestsFallsAndCanBeFadedOut) {
+    using enum PulseChildOpacity::AnimationState;
+    auto& pulse = Add<PulseChildOpacity>();
+    pulse.SetAnimation(FadeIn);
+    EXPECT_EQ(AlphaAfter(0.75f), 1);
+    EXPECT_NEAR(AlphaAfter(0.75f), 0.75f, 0.01f);
+    pulse.Pause();
+    EXPECT_NEAR(AlphaAfter(0.5f), 0.75f, 0.01f);
+    pulse.Resume();
+    EXPECT_EQ(AlphaAfter(0.75f), 1);
+    pulse.SetAnimation(FadeOutAndStop);
+    EXPECT_EQ(AlphaAfter(0.8f), 0);
+    EXPECT_EQ(pulse.CurrentAnimationState(), Idle);
+}
+
+TEST_F(MenuWidgetsTest, ADelayedFadeWaitsAnewOnlyAfterItWasWhollyGone) {
+    auto& fade = Add<DelayedFadeIn>();
+    fade.Delay = 1;
+    const auto wantFor = [&](bool visible, float seconds) {
+        fade.Visible = visible;
+        return AlphaAfter(seconds);
+    };
+    wantFor(true, 0.8f);
+    wantFor(false, 0.1f);
+    wantFor(true, 0.8f);
+    EXPECT_FALSE(text.IsEnabled());
+    EXPECT_EQ(wantFor(true, 1), 1);
+    EXPECT_NEAR(wantFor(false, 0.1f), 0.6f, 1e-3f);
+    EXPECT_NEAR(wantFor(true, 0.2f), 0.9f, 1e-3f);
+}
+
+TEST_F(MenuWidgetsTest, APanelThatIsSentElsewhereGoesOnFromWhereItIs) {
+    auto& panel = Add<AnimatedPanel>();
+    panel.PanelStartEuler = Vec3(0);
+    panel.MoveToPosition(80, 1);
+    EXPECT_NEAR(AlphaAfter(0.5f), 0.5f, 0.02f);
+    panel.MoveToPosition(0, 0);
+    EXPECT_NEAR(AlphaAfter(0.5f), 0.25f, 0.02f);
+    EXPECT_NEAR(panel.Owner().LocalEulerAngles().y, 20, 2);
+}
+
+TEST_F(MenuWidgetsTest, MatchedTextsTakeTheSizeOfTheTightestAndGrowBackWithIt) {
+    Text& other = GameObject::Create("Other").AddComponent<Text>();
+    auto& matcher = Add<FontSizeMatcher>();
+    matcher.MinSize = 4;
+    matcher.MaxSize = 10;
+    matcher.TextGroup = {&text, &other};
+    text.Content = other.Content = "Start";
+    other.Box.y = 6;
+    RunFrames();
+    EXPECT_FLOAT_EQ(text.Layout().Size, 6);
+    other.Box.y = 20;
+    matcher.MatchMinimumFontSize();
+    EXPECT_FLOAT_EQ(text.Layout().Size, 10);
+}
