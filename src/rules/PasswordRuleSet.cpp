@@ -64,10 +64,10 @@ std::string PasswordRuleSet::GetWord() const {
     return PossibleWords.at(engine::Random::Logic().Index(PossibleWords.size()));
 }
 
-Layout PasswordRuleSet::GetCharacterValues(const std::string& correctWord) const {
+Layout PasswordRuleSet::GetCharacterValues(const std::string& correctWord, bool isRightToLeft) const {
     logger.Info("Password correct answer: {0}", correctWord);
     Layout layout = CreateLayout(correctWord);
-    if (RuleLanguage::IsRightToLeft()) std::ranges::reverse(layout);
+    if (isRightToLeft) std::ranges::reverse(layout);
     return layout;
 }
 

@@ -28,7 +28,7 @@ public:
     std::string GetWord() const;
     /// Draws spinners for the word from the global stream. They are in the module's order, from left to right, so in
     /// a right-to-left language the first holds the word's last letter.
-    Layout GetCharacterValues(const std::string& correctWord) const;
+    Layout GetCharacterValues(const std::string& correctWord, bool isRightToLeft) const;
     /// The words that can be spelled with spinners that are in reading order.
     std::vector<std::string> GetMatches(const Layout& layout) const;
     /// The different letters that the words have at a position, in the order in which they first appear.

@@ -37,10 +37,6 @@ std::vector<std::string> RuleLanguage::AllCodes() {
     return codes;
 }
 
-bool RuleLanguage::IsRightToLeft() {
-    return Localizer::CurrentLanguage().IsRightToLeft;
-}
-
 std::string RuleLanguage::Text(const std::string& term) {
     return Localizer::Translate(term);
 }

@@ -10,7 +10,6 @@ namespace game {
 struct RuleLanguage {
     static std::string Code();
     static std::vector<std::string> AllCodes();
-    static bool IsRightToLeft();
 
     static std::string Text(const std::string& term);
     /// The term's characters without any white space.

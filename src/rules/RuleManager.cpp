@@ -59,8 +59,9 @@ RuleManager& RuleManager::Instance() {
 }
 
 void RuleManager::Initialize() {
+    followedLanguage = RuleLanguage::Code();
     LoadValidManualMetaData();
-    GenerateAndSetRulesForLanguageCode(RuleLanguage::Code());
+    GenerateAndSetRulesForLanguageCode(followedLanguage);
 
     engine::Localizer::OnBeforeLocalize.Remove(this);
     engine::Localizer::OnBeforeLocalize.Add(this, &RuleManager::FollowLanguage);
@@ -191,7 +192,7 @@ void RuleManager::LogRulesError(const std::string& message) {
 }
 
 void RuleManager::FollowLanguage() {
-    if (CurrentRules && CurrentRules->ManualMetaData.LanguageCode == RuleLanguage::Code()) return;
+    if (followedLanguage == RuleLanguage::Code()) return;
     // A faulty language must not stop the texts half way through their change.
     engine::Console::Guard([this] { Initialize(); }, [] { return std::string("RuleManager"); });
 }

@@ -76,6 +76,7 @@ private:
 
     std::map<std::string, ManualMetaData> validManualMetaDatas;
     std::vector<ManualMetaData> allManualMetaDatas;
+    std::string followedLanguage;
 };
 
 }  // namespace game

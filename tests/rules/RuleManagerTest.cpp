@@ -1,7 +1,10 @@
 #include "rules/RuleManager.h"
 
 #include "engine/data/ContentCheck.h"
+#include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
+#include "engine/log/Console.h"
+#include "platform/LogMan.h"
 #include "rules/BombRules.h"
 #include "support/GameTest.h"
 
@@ -29,8 +32,8 @@ protected:
     }
 
     /// Makes a language current that has the English words.
-    static void Speak(const std::string& code, bool isRightToLeft = false) {
-        Localizer::Sources()[0]->AddLanguage({.Name = code, .Code = code, .IsRightToLeft = isRightToLeft});
+    static void Speak(const std::string& code) {
+        Localizer::Sources()[0]->AddLanguage({.Name = code, .Code = code});
         Localizer::SetLanguage(code, false);
     }
 
@@ -92,6 +95,36 @@ TEST_F(RuleManagerTest, FaultyEditionsStopStartUpWithoutTellingALockCode) {
                                           AllOf(HasSubstr("lock code has been reused"), Not(HasSubstr("666")))));
 }
 
+TEST_F(RuleManagerTest, TheDebugLogHoldsAllRulesAndHowOneIsJudgedButNoLockCode) {
+    struct Knob : INeedyKnobModule {
+        LEDConfiguration Leds{};
+
+        const IBombFacts& BombFacts() const override { throw std::logic_error("A knob asks nothing of its bomb"); }
+        std::string ModuleName() const override { return "Knob"; }
+        LEDConfiguration GetLEDConfiguration() const override { return Leds; }
+    } knob;
+    std::string log;
+    engine::Console::OnMessage.Add(&log,
+                                   [&](const std::string& text, const std::string&, engine::LogType) { log += text; });
+    AddResource("debugLog.xml", R"(<configuration>
+        <appender name="Console" class="EngineDebugAppender"/>
+        <root><level value="debug"/><appender-ref ref="Console"/></root>
+    </configuration>)");
+    LogMan::ConfigureFromExternalFile(engine::Resources::Find("debugLog.xml").value());
+
+    SetEditions({Edition("1", "a secret", "en", true)});
+    manager.Initialize();
+    knob.Leds = manager.NeedyKnobRuleSet()->LEDConfigurations[2];
+    manager.NeedyKnobRuleSet()->GetSolution(knob);
+    engine::Console::OnMessage.Remove(&log);
+
+    EXPECT_THAT(log, HasSubstr("WireSet Rules:\n3 wires:\nIf there are no red wires, cut the second wire.\n"));
+    EXPECT_THAT(log, HasSubstr("MorseComponent/rule_Option5 (\"spare\"): 3.535 MHz\n"));
+    EXPECT_THAT(log,
+                HasSubstr("Result: true.\nAll queries passed. Solution method: Down Position\nSolution index is 1"));
+    EXPECT_THAT(log, Not(AnyOf(HasSubstr("a secret"), HasSubstr("Called ToString()"))));
+}
+
 TEST_F(RuleManagerTest, WordsThatCannotBePlayedStopGeneration) {
     const std::array<std::string, 3> cases[] = {
         {MORSE_1, " Sh ark", "Language: [en] Duplicate morse code words detected: shark"},
@@ -125,20 +158,19 @@ TEST_F(RuleManagerTest, SpinnersSpellExactlyOnePassword) {
     EXPECT_TRUE(rules.TestRuleSet());
 
     engine::Random::Logic().Seed(3);
-    PasswordRuleSet::Layout layout = rules.GetCharacterValues("STEEL");
+    PasswordRuleSet::Layout layout = rules.GetCharacterValues("STEEL", false);
     EXPECT_THAT(layout, Each(SizeIs(6)));
     EXPECT_THAT(rules.GetMatches(layout), ElementsAre("STEEL"));
 
-    Speak("he", /*isRightToLeft=*/true);
     engine::Random::Logic().Seed(3);
     std::ranges::reverse(layout);
-    EXPECT_TRUE(rules.GetCharacterValues("STEEL") == layout);
+    EXPECT_TRUE(rules.GetCharacterValues("STEEL", /*isRightToLeft=*/true) == layout);
 }
 
 TEST_F(RuleManagerTest, APasswordThatIsListedTwiceStillGetsItsSpinners) {
     SetWord(PASSWORD_2, "aloud");
     const PasswordRuleSet rules = Generate().PasswordRuleSet;
-    EXPECT_THAT(rules.GetMatches(rules.GetCharacterValues("ALOUD")), ElementsAre("ALOUD", "ALOUD"));
+    EXPECT_THAT(rules.GetMatches(rules.GetCharacterValues("ALOUD", false)), ElementsAre("ALOUD", "ALOUD"));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Password and incorrect match were the same.")));
 }
 
