@@ -2,7 +2,9 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/input/Input.h"
 #include "engine/log/Console.h"
+#include "engine/physics/Simulation.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -22,8 +24,7 @@ void Application::RunFrame(float realSeconds) {
     AdvanceClocks(realSeconds);
     World::StartComponents();
     RunPhysicsSteps();
-    // TODO: poll the devices
-
+    Input::Poll();
     // TODO: pointer events of the screen interface
 
     World::Step();
@@ -65,8 +66,7 @@ void Application::RunPhysicsSteps() {
     while (physicsTime + Time::PhysicsStep <= Time::now) {
         physicsTime += Time::PhysicsStep;
         World::PhysicsStep();
-        // TODO: move the bodies
-
+        Simulation::Step(Time::PhysicsStep);
         Scheduler::Run(Wait::Phase::PhysicsStep);
     }
 }

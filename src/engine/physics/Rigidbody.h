@@ -15,6 +15,7 @@ struct Contact {
 
 /// Makes one body of the solid colliders on and below its object. A free body falls, bumps and is held by joints; a
 /// kinematic one goes where code puts it and pushes the free ones. Either is placed by setting its object's pose.
+/// A body that is stuck in something is eased out of it without gaining any speed.
 class Rigidbody : public Component {
 public:
     float Mass = 1;  ///< kilograms
@@ -22,8 +23,7 @@ public:
     bool UseGravity = true;
     float Drag = 0;  ///< the part of the velocity that is lost in a second
     float AngularDrag = 0.05f;
-    float MaxAngularVelocity = 7;         ///< radians a second
-    float MaxDepenetrationVelocity = 10;  ///< how fast it is pushed out of what it is stuck in
+    float MaxAngularVelocity = 7;  ///< radians a second
 
     /// Raised for a free body, after the physics step.
     Event<void(const Contact&)> OnContact;
@@ -54,9 +54,7 @@ private:
     /// The pose after the last physics step; none when the next one is to take it as it finds it.
     std::optional<std::pair<Vec3, Quat>> lastPose;
 
-    BOOST_DESCRIBE_CLASS(Rigidbody, (Component),
-                         (Mass, IsKinematic, UseGravity, Drag, AngularDrag, MaxAngularVelocity,
-                          MaxDepenetrationVelocity),
+    BOOST_DESCRIBE_CLASS(Rigidbody, (Component), (Mass, IsKinematic, UseGravity, Drag, AngularDrag, MaxAngularVelocity),
                          (), ())
 };
 

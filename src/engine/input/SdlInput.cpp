@@ -1,0 +1,174 @@
+#include "engine/input/SdlInput.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include <map>
+
+#include "engine/Application.h"
+#include "engine/input/Cursor.h"
+#include "engine/input/Input.h"
+#include "engine/input/SdlGamepad.h"
+#include "engine/log/Console.h"
+#include "engine/render/Screen.h"
+
+namespace engine {
+namespace {
+
+// clang-format off
+constexpr std::pair<SDL_Keycode, Key> NAMED_KEYS[] = {
+    {SDLK_ESCAPE, Key::Escape}, {SDLK_AC_BACK, Key::Escape}, {SDLK_RETURN, Key::Return},
+    {SDLK_KP_ENTER, Key::KeypadEnter}, {SDLK_SPACE, Key::Space}, {SDLK_TAB, Key::Tab},
+    {SDLK_BACKSPACE, Key::Backspace}, {SDLK_DELETE, Key::Delete}, {SDLK_INSERT, Key::Insert}, {SDLK_HOME, Key::Home},
+    {SDLK_END, Key::End}, {SDLK_PAGEUP, Key::PageUp}, {SDLK_PAGEDOWN, Key::PageDown}, {SDLK_LEFT, Key::LeftArrow},
+    {SDLK_RIGHT, Key::RightArrow}, {SDLK_UP, Key::UpArrow}, {SDLK_DOWN, Key::DownArrow}, {SDLK_MINUS, Key::Minus},
+    {SDLK_EQUALS, Key::Equals}, {SDLK_PLUS, Key::Plus}, {SDLK_KP_MINUS, Key::KeypadMinus},
+    {SDLK_KP_PLUS, Key::KeypadPlus}, {SDLK_KP_0, Key::Keypad0}, {SDLK_COMMA, Key::Comma}, {SDLK_PERIOD, Key::Period},
+    {SDLK_SLASH, Key::Slash}, {SDLK_LEFTBRACKET, Key::LeftBracket}, {SDLK_RIGHTBRACKET, Key::RightBracket},
+    {SDLK_BACKQUOTE, Key::BackQuote}, {SDLK_LSHIFT, Key::LeftShift}, {SDLK_RSHIFT, Key::RightShift},
+    {SDLK_LCTRL, Key::LeftControl}, {SDLK_RCTRL, Key::RightControl}, {SDLK_LALT, Key::LeftAlt},
+    {SDLK_RALT, Key::RightAlt},
+};
+// clang-format on
+
+Key KeyOf(const SDL_Keysym& key) {
+    // The number row goes by place, since some layouts have its digits only with shift.
+    if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0)
+        return Key::Digit0 + (key.scancode - SDL_SCANCODE_1 + 1) % 10;
+    if (key.sym >= SDLK_a && key.sym <= SDLK_z) return Key::A + (key.sym - SDLK_a);
+    if (key.sym >= SDLK_KP_1 && key.sym <= SDLK_KP_9) return Key::Keypad1 + (key.sym - SDLK_KP_1);
+    if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12) return Key::F1 + (key.sym - SDLK_F1);
+    for (const auto& [code, named] : NAMED_KEYS)
+        if (code == key.sym) return named;
+    return Key::Other;
+}
+
+/// From parts of the window's size, counted from its upper left corner, to pixels of the screen.
+Vec2 PixelsAt(Vec2 part) {
+    return Vec2(part.x, 1 - part.y) * Screen::Size();
+}
+
+void MovePointer(Uint32 windowId, int x, int y) {
+    SDL_Window* window = SDL_GetWindowFromID(windowId);
+    if (!window) return;
+    glm::ivec2 size(1);
+    SDL_GetWindowSize(window, &size.x, &size.y);
+    Input::FeedPointer(PixelsAt((Vec2(x, y) + 0.5f) / Vec2(size)));
+}
+
+void ToggleFullScreen(SDL_Window* window) {
+    if (!window) return;
+    const bool isFullScreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    if (SDL_SetWindowFullscreen(window, isFullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
+        Console::Warning(fmt::format("The window cannot change to or from full screen: {}", SDL_GetError()));
+}
+
+void SetPaused(bool paused) {
+    static bool isPaused = false;
+    if (std::exchange(isPaused, paused) == paused) return;
+    Console::Guard([paused] { Application::OnPause(paused); }, [] { return "pausing"; });
+}
+
+void HandleWindow(const SDL_WindowEvent& event) {
+    switch (event.event) {
+        case SDL_WINDOWEVENT_LEAVE: return Input::FeedPointerLeft();
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+        case SDL_WINDOWEVENT_MINIMIZED: return SetPaused(true);
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+        case SDL_WINDOWEVENT_RESTORED: return SetPaused(false);
+    }
+}
+
+void HandleKey(const SDL_KeyboardEvent& event) {
+    if (event.repeat) return;
+    const Key key = KeyOf(event.keysym);
+    const bool isDown = event.state == SDL_PRESSED;
+    const bool isAltEnter = (key == Key::Return || key == Key::KeypadEnter) && (event.keysym.mod & KMOD_ALT);
+    if (isDown && (key == Key::F11 || isAltEnter))
+        ToggleFullScreen(SDL_GetWindowFromID(event.windowID));
+    else
+        Input::FeedKey(key, isDown);
+}
+
+void HandleButton(const SDL_MouseButtonEvent& event) {
+    if (event.which == SDL_TOUCH_MOUSEID || event.button > SDL_BUTTON_RIGHT) return;
+    MovePointer(event.windowID, event.x, event.y);
+    Input::FeedButton(event.button == SDL_BUTTON_LEFT    ? MouseButton::Left
+                      : event.button == SDL_BUTTON_RIGHT ? MouseButton::Right
+                                                         : MouseButton::Middle,
+                      event.state == SDL_PRESSED);
+}
+
+void HandleFinger(const SDL_TouchFingerEvent& event) {
+    // Fingers on a laptop's touchpad are the mouse's business.
+    if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
+    const Vec2 position = PixelsAt({event.x, event.y});
+    Input::FeedTouch(static_cast<int>(event.fingerId), position, event.type != SDL_FINGERUP);
+}
+
+void Handle(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: return Application::Quit();
+        case SDL_APP_WILLENTERBACKGROUND: return SetPaused(true);
+        case SDL_APP_DIDENTERFOREGROUND: return SetPaused(false);
+        case SDL_WINDOWEVENT: return HandleWindow(event.window);
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return HandleKey(event.key);
+        case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+            return MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: return HandleButton(event.button);
+        case SDL_MOUSEWHEEL: return Input::FeedScroll({event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return HandleFinger(event.tfinger);
+        default: return SdlGamepad::Handle(event);
+    }
+}
+
+SDL_Cursor* CreateCursor(const Cursor::Image& image) {
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(image.Pixels.data()), image.Width, image.Height,
+                                           32, image.Width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Cursor* cursor = surface ? SDL_CreateColorCursor(surface, image.HotspotX, image.HotspotY) : nullptr;
+    SDL_FreeSurface(surface);
+    return cursor;
+}
+
+SDL_Cursor* CreateCursor(Cursor::SystemShape shape) {
+    return SDL_CreateSystemCursor(shape == Cursor::SystemShape::Hand   ? SDL_SYSTEM_CURSOR_HAND
+                                  : shape == Cursor::SystemShape::Move ? SDL_SYSTEM_CURSOR_SIZEALL
+                                                                       : SDL_SYSTEM_CURSOR_ARROW);
+}
+
+void ShowCursor() {
+    // SDL frees its cursors when it ends.
+    static std::map<std::pair<std::shared_ptr<const Cursor::Image>, Cursor::SystemShape>, SDL_Cursor*> cursors;
+    const auto [entry, isNew] = cursors.try_emplace({Cursor::Picture, Cursor::Shape});
+    if (isNew) entry->second = Cursor::Picture ? CreateCursor(*Cursor::Picture) : CreateCursor(Cursor::Shape);
+    if (entry->second && entry->second != SDL_GetCursor()) SDL_SetCursor(entry->second);
+    // A pointer that stands in for a finger has to be seen.
+    SDL_ShowCursor(Cursor::IsVisible || Input::PointerIsFinger ? SDL_ENABLE : SDL_DISABLE);
+}
+
+/// Looking for gamepads takes a while, so it waits until the first picture is up.
+void StartGamepadsWhenDue() {
+    static int pumps = 0;
+    if (pumps > 1 || ++pumps == 1) return;
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
+        Console::Warning(fmt::format("Gamepads cannot be used: {}", SDL_GetError()));
+}
+
+}  // namespace
+
+void SdlInput::Pump() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    StartGamepadsWhenDue();
+    for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+    ShowCursor();
+}
+
+}  // namespace engine

@@ -1,0 +1,291 @@
+#include "engine/physics/Simulation.h"
+
+#include <btBulletDynamicsCommon.h>
+
+#include <deque>
+
+#include "engine/log/Console.h"
+#include "engine/physics/BulletMath.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/FixedJoint.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/World.h"
+
+namespace engine {
+namespace {
+
+/// A thrown thing must not pass through a table top between two looks.
+constexpr int SUBSTEPS = 4;
+constexpr float FRICTION = 0.75f;  ///< of each of two surfaces; the library multiplies them
+constexpr float RESTING_SPEED = 0.02f;
+constexpr float RESTING_TURN_RATE = 0.1f;
+constexpr float SECONDS_UNTIL_SLEEP = 0.5f;
+/// A body that has fallen this far, in metres, is out of the world and falls asleep.
+constexpr float ABYSS = -100;
+
+std::pair<Vec3, Quat> PoseOf(const GameObject& object) {
+    return {object.Position(), object.Rotation()};
+}
+
+bool IsFree(const Rigidbody* body) {
+    return body && !body->IsKinematic;
+}
+
+FixedJoint* JointOf(const Rigidbody& body) {
+    auto* joint = body.GetComponent<FixedJoint>();
+    return joint && joint->ConnectedBody() && joint->ConnectedBody()->IsActiveAndEnabled() ? joint : nullptr;
+}
+
+/// One rigid thing: a body with its solid colliders, or a collider that belongs to none.
+struct Piece {
+    Ptr<Rigidbody> Body;
+    std::vector<Ptr<Collider>> Colliders;
+    Ptr<FixedJoint> Joint;
+    Ptr<Rigidbody> JoinedTo;
+    float Mass = 0;  ///< 0 unless it is free
+
+    GameObject& Object() const { return Body ? Body->Owner() : Colliders.front()->Owner(); }
+    bool operator==(const Piece&) const = default;
+};
+
+std::vector<Piece> FindPieces(const std::vector<Rigidbody*>& bodies, const std::vector<Collider*>& colliders) {
+    std::vector<Piece> pieces;
+    for (Rigidbody* body : bodies) {
+        FixedJoint* joint = JointOf(*body);
+        pieces.push_back({body, {}, joint, joint ? joint->ConnectedBody() : nullptr, IsFree(body) ? body->Mass : 0});
+    }
+    for (Collider* collider : colliders) {
+        if (collider->IsTrigger) continue;
+        const auto body = std::ranges::find(bodies, collider->GetComponentInParent<Rigidbody>());
+        (body != bodies.end() ? pieces[body - bodies.begin()] : pieces.emplace_back()).Colliders.push_back(collider);
+    }
+    return pieces;
+}
+
+}  // namespace
+
+class Simulation::Model {
+public:
+    const std::vector<Piece> Pieces;
+
+    explicit Model(std::vector<Piece> pieces) : Pieces(std::move(pieces)) {
+        world.getSolverInfo().m_numIterations = 20;
+        world.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;  // being pushed out gives no speed
+        for (const Piece& piece : Pieces) AddTwin(piece);
+        for (Twin& twin : twins)
+            if (twin.Of->Joint) AddJoint(twin);
+    }
+
+    ~Model() {
+        for (Twin& twin : twins)
+            if (twin.Joint) world.removeConstraint(twin.Joint.get());
+        for (Twin& twin : twins) world.removeRigidBody(twin.Body.get());
+    }
+
+    void Step(float seconds) {
+        for (Twin& twin : twins) ReadObject(twin, seconds);
+        for (int substep = 1; substep <= SUBSTEPS; ++substep) {
+            for (Twin& twin : twins) PrepareSubstep(twin, substep);
+            world.stepSimulation(seconds / SUBSTEPS, 0);
+            NoteContacts();
+        }
+        for (Twin& twin : twins)
+            if (IsFree(twin.Of->Body)) WriteObject(twin, seconds);
+        RaiseEvents();
+    }
+
+private:
+    /// A piece as the library sees it. The library's frame stands at the centre of mass.
+    struct Twin {
+        const Piece* Of = nullptr;
+        std::vector<std::shared_ptr<btCollisionShape>> Shapes;
+        btCompoundShape Compound{false};
+        btTransform CenterOfMass;
+        std::unique_ptr<btRigidBody> Body;
+        std::unique_ptr<btFixedConstraint> Joint;
+        btJointFeedback Load{};
+        btTransform Goal;  ///< of a piece that code moves, at the end of this step
+        Vec3 VelocityBefore{0};
+        float RestingSeconds = 0;
+    };
+    using Touching = std::pair<Ptr<Rigidbody>, Ptr<Collider>>;
+
+    static btTransform WorldFrame(const GameObject& object) { return ToBullet(object.Position(), object.Rotation()); }
+    static btTransform WorldFrame(const Collider& collider) {
+        const GameObject& object = collider.Owner();
+        return ToBullet(object.TransformPoint(collider.LocalBounds().Center), object.Rotation());
+    }
+
+    void AddTwin(const Piece& piece) {
+        Twin& twin = twins.emplace_back(&piece);
+        const btTransform frame = WorldFrame(piece.Object());
+        btVector3 center(0, 0, 0);
+        for (const Collider* collider : piece.Colliders)
+            center += frame.invXform(WorldFrame(*collider).getOrigin()) / static_cast<float>(piece.Colliders.size());
+        twin.CenterOfMass = btTransform(btQuaternion::getIdentity(), center);
+        twin.Goal = frame * twin.CenterOfMass;
+
+        for (const Collider* collider : piece.Colliders) {
+            const auto& shape =
+                twin.Shapes.emplace_back(collider->MakeShape(collider->Owner().WorldScale(), piece.Mass > 0));
+            shape->setMargin(SHAPE_MARGIN);
+            twin.Compound.addChildShape(twin.Goal.inverseTimes(WorldFrame(*collider)), shape.get());
+        }
+        btVector3 inertia = btVector3(1, 1, 1) * piece.Mass * 0.01f;
+        if (!piece.Colliders.empty()) twin.Compound.calculateLocalInertia(piece.Mass, inertia);
+
+        twin.Body = std::make_unique<btRigidBody>(piece.Mass, nullptr, &twin.Compound, inertia);
+        twin.Body->setCenterOfMassTransform(twin.Goal);
+        twin.Body->setFriction(FRICTION);
+        twin.Body->setUserPointer(&twin);
+        twin.Body->setActivationState(DISABLE_DEACTIVATION);
+        if (piece.Mass == 0) twin.Body->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
+        world.addRigidBody(twin.Body.get());
+    }
+
+    void AddJoint(Twin& twin) {
+        const FixedJoint& joint = *twin.Of->Joint;
+        const auto isConnected = [&](const Twin& other) { return other.Of->Body == joint.connectedBody; };
+        Twin& other = *std::ranges::find_if(twins, isConnected);
+        const btTransform anchor = ToBullet(joint.anchor * other.Of->Object().WorldScale(), joint.anchorRotation);
+        twin.Joint = std::make_unique<btFixedConstraint>(*twin.Body, *other.Body, twin.CenterOfMass.inverse(),
+                                                         other.CenterOfMass.inverseTimes(anchor));
+        twin.Joint->setJointFeedback(&twin.Load);
+        world.addConstraint(twin.Joint.get(), /*disableCollisionsBetweenLinkedBodies=*/true);
+    }
+
+    void ReadObject(Twin& twin, float seconds) {
+        const Rigidbody* body = twin.Of->Body;
+        twin.Goal = WorldFrame(twin.Of->Object()) * twin.CenterOfMass;
+        if (!IsFree(body)) {
+            btVector3 linear, angular;
+            btTransformUtil::calculateVelocity(twin.Body->getWorldTransform(), twin.Goal, seconds, linear, angular);
+            twin.VelocityBefore = FromBullet(linear);
+            return;
+        }
+        twin.Body->setCenterOfMassTransform(twin.Goal);
+        twin.Body->setLinearVelocity(ToBullet(body->velocity));
+        twin.Body->setAngularVelocity(ToBullet(body->angularVelocity));
+        twin.Body->setGravity(ToBullet(body->UseGravity && !body->isSleeping ? Physics::Gravity : Vec3(0)));
+        twin.Body->setDamping(1 - std::exp(-body->Drag), 1 - std::exp(-body->AngularDrag));
+        twin.Load = {};
+    }
+
+    /// The library works out the speed of a kinematic piece from how far it is moved here.
+    static void PrepareSubstep(Twin& twin, int substep) {
+        if (IsFree(twin.Of->Body)) {
+            twin.VelocityBefore = FromBullet(twin.Body->getLinearVelocity());
+            return;
+        }
+        const btTransform& now = twin.Body->getWorldTransform();
+        const float part = 1.0f / static_cast<float>(SUBSTEPS - substep + 1);
+        twin.Body->setWorldTransform(btTransform(now.getRotation().slerp(twin.Goal.getRotation(), part),
+                                                 now.getOrigin().lerp(twin.Goal.getOrigin(), part)));
+    }
+
+    void NoteContacts() {
+        for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+            const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+            if (manifold.getNumContacts() == 0) continue;
+            const auto& a = *static_cast<const Twin*>(manifold.getBody0()->getUserPointer());
+            const auto& b = *static_cast<const Twin*>(manifold.getBody1()->getUserPointer());
+            const btManifoldPoint& point = manifold.getContactPoint(0);
+            NoteContact(a, b, FromBullet(point.getPositionWorldOnB()));
+            NoteContact(b, a, FromBullet(point.getPositionWorldOnA()));
+        }
+    }
+
+    void NoteContact(const Twin& own, const Twin& other, Vec3 point) {
+        if (!IsFree(own.Of->Body)) return;
+        const auto distance = [point](const Collider* part) { return glm::distance(part->ClosestPoint(point), point); };
+        const Touching pair{own.Of->Body, std::ranges::min(other.Of->Colliders, {}, distance)};
+        if (std::ranges::find(touching, pair) != touching.end()) return;
+        touching.push_back(pair);
+        if (std::ranges::find(touchedBefore, pair) == touchedBefore.end())
+            newContacts.emplace_back(pair.first,
+                                     Contact{pair.second, point, other.VelocityBefore - own.VelocityBefore});
+    }
+
+    static void WriteObject(Twin& twin, float seconds) {
+        Rigidbody& body = *twin.Of->Body;
+        const Vec3 velocity = FromBullet(twin.Body->getLinearVelocity());
+        const Vec3 turnRate = FromBullet(twin.Body->getAngularVelocity());
+        const bool isResting = glm::length(velocity) < RESTING_SPEED && glm::length(turnRate) < RESTING_TURN_RATE;
+        if (body.isSleeping && isResting) return;
+
+        const btTransform frame = twin.Body->getWorldTransform() * twin.CenterOfMass.inverse();
+        body.Owner().SetPosition(FromBullet(frame.getOrigin()));
+        body.Owner().SetRotation(FromBullet(frame.getRotation()));
+        body.SetVelocity(velocity);
+        body.SetAngularVelocity(twin.Joint ? turnRate : MoveTowards(Vec3(0), turnRate, body.MaxAngularVelocity));
+
+        twin.RestingSeconds = isResting && !twin.Joint ? twin.RestingSeconds + seconds : 0;
+        if (twin.RestingSeconds >= SECONDS_UNTIL_SLEEP || frame.getOrigin().y() < ABYSS) {
+            twin.RestingSeconds = 0;
+            body.Sleep();
+        }
+        body.lastPose = PoseOf(body.Owner());
+    }
+
+    void RaiseEvents() {
+        touchedBefore = std::exchange(touching, {});
+        for (const auto& [body, contact] : std::exchange(newContacts, {}))
+            if (body) Console::Guard([&] { body->OnContact(contact); }, [] { return "a contact"; });
+
+        for (const Twin& twin : twins) {
+            FixedJoint* joint = twin.Of->Joint;
+            if (!joint || (twin.Load.m_appliedForceBodyA.length() <= joint->BreakForce &&
+                           twin.Load.m_appliedTorqueBodyA.length() <= joint->BreakTorque))
+                continue;
+            Console::Guard(joint->OnBreak, [joint] { return joint->Describe(); });
+            Destroy(twin.Of->Joint);
+        }
+    }
+
+    /// Outlives the models, so that a new one does not report what already touched.
+    static inline std::vector<Touching> touchedBefore;
+
+    std::deque<Twin> twins;
+    btDefaultCollisionConfiguration configuration;
+    btCollisionDispatcher dispatcher{&configuration};
+    btDbvtBroadphase broadphase;
+    btSequentialImpulseConstraintSolver solver;
+    btDiscreteDynamicsWorld world{&dispatcher, &broadphase, &solver, &configuration};
+    std::vector<Touching> touching;
+    std::vector<std::pair<Ptr<Rigidbody>, Contact>> newContacts;
+};
+
+void Simulation::Step(float seconds) {
+    static std::unique_ptr<Model> model;
+    if (!WakeDisturbedBodies()) return model.reset();
+
+    std::vector<Piece> pieces = FindPieces(Bodies(), Physics::EnabledColliders());
+    if (!model || model->Pieces != pieces) model = std::make_unique<Model>(std::move(pieces));
+    model->Step(seconds);
+}
+
+std::vector<Rigidbody*>& Simulation::Bodies() {
+    static std::vector<Rigidbody*> bodies;
+    return bodies;
+}
+
+bool Simulation::WakeDisturbedBodies() {
+    if (std::ranges::none_of(Bodies(), IsFree)) return false;
+
+    std::vector<Bounds> swept;
+    for (Rigidbody* body : Bodies()) {
+        const auto pose = PoseOf(body->Owner());
+        if (std::exchange(body->lastPose, pose).value_or(pose) == pose) continue;
+        body->WakeUp();
+        for (const Collider* collider : body->GetComponentsInChildren<Collider>())
+            if (!collider->IsTrigger && collider->IsActiveAndEnabled()) swept.push_back(collider->WorldBounds());
+    }
+    for (const Bounds& bounds : swept)
+        for (const Collider* near : Physics::OverlapSphere(bounds.Center, glm::length(bounds.Size)))
+            if (auto* body = near->IsTrigger ? nullptr : near->GetComponentInParent<Rigidbody>()) body->WakeUp();
+
+    return std::ranges::any_of(Bodies(), [](const Rigidbody* body) { return IsFree(body) && !body->isSleeping; });
+}
+
+}  // namespace engine

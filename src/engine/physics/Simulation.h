@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+namespace engine {
+
+class Rigidbody;
+
+/// Moves the free bodies. The objects and their components hold all state; the physics library gets a model of them,
+/// which exists only while something is in motion and is built anew whenever bodies, colliders or joints come and go.
+class Simulation {
+public:
+    static void Step(float seconds);
+
+private:
+    friend class Rigidbody;
+
+    class Model;
+
+    static std::vector<Rigidbody*>& Bodies();
+    /// Wakes the free bodies that were disturbed, and answers whether any is awake.
+    static bool WakeDisturbedBodies();
+};
+
+}  // namespace engine
