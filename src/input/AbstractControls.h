@@ -2,6 +2,7 @@
 
 #include "engine/input/InputDevice.h"
 #include "engine/scene/Component.h"
+#include "input/AbstractHapticUtil.h"
 
 namespace game {
 
@@ -25,6 +26,11 @@ public:
     virtual void EnableInteraction() { IsInteractionAllowed = true; }
     virtual bool MenuActionPressed() const { return false; }
 
+    /// Called when it becomes the active scheme; `Disable` is called on all schemes before that. An inactive scheme
+    /// still takes its frame steps, to notice when its device is used.
+    virtual void Enable() {}
+    virtual void Disable() {}
+
     // What the input manager tells every scheme, active or not.
     /// Mounts the scheme on the player: unless it knows better, at the centre of the eyes.
     virtual void AttachTo(PlayerController& player);
@@ -37,6 +43,7 @@ public:
 
     // For a scheme with hands.
     virtual void ReleaseObjects() {}
+    virtual void AddHapticEvent(HapticType, float /*intensity*/) {}
 
     BOOST_DESCRIBE_CLASS(AbstractControls, (engine::Component), (), (), ())
 };

@@ -105,6 +105,8 @@ private:
 
     void CreateSchemes();
     void CreateScheme(ControlType type, const engine::GameObject* schemeTemplate);
+    template <class Action>
+    void ForEachScheme(Action action) const;
     bool MaySwitchTo(ControlType type, bool firstSet) const;
     bool IsMotionSchemeActive() const { return IsActiveController(Scheme(ControlType::Motion)); }
     void OnDeviceAttached(const engine::SharedDevice& device);

@@ -2,6 +2,7 @@
 
 #include "core/interaction/FaceEnum.h"
 #include "engine/scene/Component.h"
+#include "engine/time/Tween.h"
 
 namespace engine {
 class BoxCollider;
@@ -97,9 +98,10 @@ private:
 
     /// Its orientation when the active face looks at the player.
     engine::Quat FacingRotation() const;
+    /// Stops the node that the object follows, and puts it there.
+    engine::GameObject& RestartTweenHolder(engine::Vec3 position);
     void FinishLetGo(engine::Vec3 position, engine::Quat rotation);
     void UpdatePushback();
-    void FollowTweenHolder();
     void Place(engine::Vec3 position, engine::Quat rotation);
 
     void SetFree(bool free);
@@ -110,11 +112,11 @@ private:
     void PlayImpact(const engine::Contact& contact);
 
     engine::Ptr<engine::GameObject> tweenHolder;  ///< the tweens move this, and the object follows
-    engine::Ptr<engine::GameObject> punchHolder;  ///< owns the twitch, so that a move does not cancel it
     float currentPushbackAmount = 0;
     engine::Vec3 currentPushbackVector{0};
     float punchAmount = 0;
     engine::Vec3 punchAxis{0};
+    engine::Tween punchTween;
     HoldStateEnum pausedState = HoldStateEnum::Idle;
 
     engine::Ptr<engine::Rigidbody> body;

@@ -3,7 +3,12 @@
 #include <boost/describe/enum.hpp>
 
 #include "engine/math/Shapes.h"
+#include "engine/render/Assets.h"
 #include "engine/scene/Component.h"
+
+namespace engine {
+class MeshRenderer;
+}
 
 namespace game {
 
@@ -17,36 +22,52 @@ public:
     enum class HighlightTypeEnum { Selection, Interaction };
     BOOST_DESCRIBE_NESTED_ENUM(HighlightTypeEnum, Selection, Interaction)
 
+    enum class StyleEnum {
+        Shell,    ///< a slightly larger copy behind the mesh: for wires, and whatever else stands free
+        Rim,      ///< a glowing line round its edge as seen along y: for keys and plates, which sit in a surface
+        Contour,  ///< the same line round all of it as the player sees it: for things that are picked up
+    };
+    BOOST_DESCRIBE_NESTED_ENUM(StyleEnum, Shell, Rim, Contour)
+
+    StyleEnum Style = StyleEnum::Shell;
     engine::Vec3 HighlightScale{0};  ///< of the outlined shape; zero for automatic
-    float OutlineAmount = 0;         ///< the outline's width in metres
+    float OutlineAmount = 0;         ///< the outline's width in metres; with 0, a shell is only scaled
     /// A highlight above this one does not switch it.
     bool IgnoreAsChildHighlight = false;
-    /// The name of a material to use in place of the usual one.
-    std::string MaterialOverride;
+    engine::MaterialPtr MaterialOverride;
 
-    /// The object whose mesh is outlined, when that is not this one.
+    /// The object whose mesh is outlined, when that is not this one. One without a mesh stands for those below it.
     engine::Ptr<engine::GameObject> Shape;
-    /// In place of a mesh: a frame around the top of this box, which lies in the object's x and z.
+    /// A box to outline in place of any mesh.
     std::optional<engine::Bounds> Frame;
-    /// The hit area, when it is not the box around what is outlined.
+    /// The hit area, when it is not the box round what is outlined.
     std::optional<engine::Bounds> HitBox;
+    /// Makes that box larger on every side, in metres.
+    float HitMargin = 0;
 
     bool ScanlineMode() const { return scanlineMode; }
     /// The type last shown.
     HighlightTypeEnum HighlightType() const { return highlightType; }
     /// Its own, or that of the first highlight below it when it has nothing to outline.
     HighlightTypeEnum GetHighlightType() const;
-    bool IsOn() const;
+    bool IsOn() const { return isOn; }
+    /// In scanline mode: whether it has the bright look.
+    bool IsLit() const { return isLit; }
     /// The box that its hit area gets, in its object's space.
     engine::Bounds HitBounds() const;
+    /// The object in whose space the outline lies.
+    engine::GameObject& ShapeObject() const { return Shape ? *Shape : Owner(); }
+    std::vector<engine::MeshRenderer*> OutlinedMeshes(engine::Search search) const;
+    /// The scale at which the shape is outlined.
+    engine::Vec3 OutlineScale() const;
 
     void On(HighlightTypeEnum type);
     void Off();
     /// Shows or hides the outline, and those below it.
     void On(bool on, HighlightTypeEnum type);
 
-    void ScanlineOn();
-    void ScanlineOff();
+    void ScanlineOn() { isLit = true; }
+    void ScanlineOff() { isLit = false; }
     void ScanlineActivate(HighlightTypeEnum type);
     void ScanlineDeactivate();
 
@@ -54,21 +75,22 @@ protected:
     void OnCreated() override;
 
 private:
-    bool HasShape() const;
     void Show(bool shown);
+    void CreateOutline();
     /// The highlights below this one that follow it and are not yet on, or not yet off.
     std::vector<Highlightable*> FollowersToSwitch(bool on) const;
 
     bool scanlineMode = false;
     bool hasShape = false;
+    int layer = 0;  ///< of its object, before that became a hit area
     bool isOn = false;
-    bool isLit = false;  ///< in scanline mode: the "on" look
+    bool isLit = false;
     HighlightTypeEnum highlightType = HighlightTypeEnum::Selection;
     engine::Ptr<HighlightOutline> outline;  ///< made when it is first shown
 
     BOOST_DESCRIBE_CLASS(Highlightable, (engine::Component),
-                         (HighlightScale, OutlineAmount, IgnoreAsChildHighlight, MaterialOverride, Shape, Frame,
-                          HitBox),
+                         (Style, HighlightScale, OutlineAmount, IgnoreAsChildHighlight, MaterialOverride, Shape, Frame,
+                          HitBox, HitMargin),
                          (), ())
 };
 

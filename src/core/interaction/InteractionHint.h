@@ -17,7 +17,7 @@ public:
     static InteractionHint& Instance();
 
     /// How far the sweep has come, from 0 to 1; 0 when there is none. The highlights and the bar on the screen read it.
-    static float ScanlineOffset() { return scanlineOffset; }
+    static float ScanlineOffset();
     static void SetScanlineOffset(float offset);
 
     void StartHint();
@@ -27,12 +27,11 @@ public:
     void EnableHints() { hintsEnabled = true; }
 
 private:
+    void OnCreated() override;
     void OnStep() override;
     void PlayHintOnce();
     void StopHintRoutine();
     engine::Task Sweep();
-
-    static inline float scanlineOffset = 0;
 
     bool hintsEnabled = true;
     bool isLooping = false;

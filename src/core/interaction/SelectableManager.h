@@ -72,7 +72,8 @@ public:
 private:
     void OnCreated() override;
 
-    bool HighlightsSelection() const;
+    /// Unless the control scheme highlights what it points at itself.
+    void HighlightSelection(bool playSound);
     void DrillIntoSelection(const Selectable& interacted);
     void ClimbToParent(Selectable& left);
     /// No tilt, and the spin of the active face.

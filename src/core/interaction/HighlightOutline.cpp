@@ -1,0 +1,87 @@
+#include "core/interaction/HighlightOutline.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+#include <numbers>
+
+#include "core/interaction/Highlightable.h"
+#include "core/interaction/OutlineMeshes.h"
+#include "engine/Engine.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRecipes.h"
+#include "engine/render/MeshRenderer.h"
+
+namespace game {
+
+using Style = Highlightable::StyleEnum;
+
+ENGINE_REGISTER(HighlightOutline);
+
+void HighlightOutline::Follow(Highlightable& highlight) {
+    source = &highlight;
+    Owner().SetLocalScale(highlight.OutlineScale());
+    if (highlight.MaterialOverride) SetMaterial(highlight.MaterialOverride);
+
+    engine::Material& material = OwnMaterial();
+    material.Outline = highlight.Style == Style::Shell ? highlight.OutlineAmount : 0;
+    material.IsTwoSided = highlight.Style != Style::Shell;
+    sweepMaterial = material.Copy();
+    sweepMaterial->IsScanline = true;
+}
+
+void HighlightOutline::OnEnabled() {
+    Renderer::OnEnabled();
+    shownAt = engine::Time::RealNow();
+}
+
+void HighlightOutline::Submit(engine::DrawList& list) {
+    if (!source) return;
+    const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);
+    const std::vector<engine::Ptr<engine::MeshRenderer>> shown(meshes.begin(), meshes.end());
+    if (shown != builtFrom) Rebuild(shown);
+    if (source->Style == Style::Contour)
+        mesh = ContourAround(contourPoints, Owner().InverseTransformPoint(list.Eye), source->OutlineAmount);
+    if (mesh.TriangleCount() == 0) return;
+
+    const bool isResting = source->ScanlineMode() && !source->IsLit();
+    const Pulse& pulse = CurrentPulse();
+    Tint = isResting ? pulse.Colour.WithAlpha(RestingAlpha) : PulseColour();
+    SubmitMesh(list, mesh);
+    if (!isResting || engine::Material::ScanlineOffset <= 0) return;
+
+    engine::DrawItem sweep = list.Items.back();
+    sweep.Material = sweepMaterial.get();
+    sweep.Tint = pulse.PeakColour;
+    list.Items.push_back(sweep);
+}
+
+void HighlightOutline::Rebuild(const std::vector<engine::Ptr<engine::MeshRenderer>>& shown) {
+    builtFrom = shown;
+    mesh = {};
+    std::vector<engine::Vec3> points;
+    const auto add = [&](const engine::Mesh& part, const engine::Mat4& pose) {
+        if (source->Style == Style::Shell) return AddShell(mesh, part, pose);
+        for (const engine::Vertex& vertex : part.Vertices())
+            points.emplace_back(pose * engine::Vec4(vertex.Position, 1));
+    };
+    if (const auto& frame = source->Frame) {
+        add(*engine::MeshRecipes::Box(frame->Size), glm::translate(engine::Mat4(1), frame->Center));
+    } else {
+        for (const engine::MeshRenderer* part : shown)
+            add(*part->Mesh, PoseWithin(part->Owner(), source->ShapeObject()));
+    }
+    if (source->Style == Style::Rim) mesh = RimAround(points, source->OutlineAmount);
+    if (source->Style == Style::Contour) contourPoints = OutermostOf(points);
+}
+
+const HighlightOutline::Pulse& HighlightOutline::CurrentPulse() const {
+    return source->HighlightType() == Highlightable::HighlightTypeEnum::Interaction ? InteractionPulse : SelectionPulse;
+}
+
+engine::Color HighlightOutline::PulseColour() const {
+    const Pulse& pulse = CurrentPulse();
+    const double phase = (engine::Time::RealNow() - shownAt) / pulse.Seconds * 2 * std::numbers::pi;
+    return engine::Lerp(pulse.Colour, pulse.PeakColour, static_cast<float>(0.5 + 0.5 * std::cos(phase)));
+}
+
+}  // namespace game

@@ -1,0 +1,126 @@
+#include "core/interaction/Highlightable.h"
+
+#include "core/interaction/HighlightOutline.h"
+#include "core/interaction/OutlineMeshes.h"
+#include "engine/Engine.h"
+#include "engine/render/MeshRenderer.h"
+#include "input/QvInputManager.h"
+#include "platform/GlobalTemplates.h"
+
+namespace game {
+namespace {
+
+using engine::Bounds;
+using engine::Vec3;
+
+const engine::Logger logger("Highlightable");
+
+/// A copy without an outline peeps out at the sides of its mesh, and stays below its top.
+constexpr Vec3 PLAIN_COPY_SCALE{1.1f, 0.56f, 1.1f};
+
+}  // namespace
+
+ENGINE_REGISTER(Highlightable);
+
+void Highlightable::OnCreated() {
+    hasShape = Frame || !OutlinedMeshes(engine::Search::WithInactive).empty();
+    layer = Owner().Layer;
+    if (!hasShape) return;
+    if (QvInputManager::Instance)
+        scanlineMode = QvInputManager::CurrentControlType() == ControlType::Touch;
+    else
+        logger.Error("Trying to choose highlight shader, but QvInputManager is not yet initialzied!");
+}
+
+std::vector<engine::MeshRenderer*> Highlightable::OutlinedMeshes(engine::Search search) const {
+    std::vector<engine::MeshRenderer*> meshes = ShapeObject().GetComponents<engine::MeshRenderer>();
+    if (meshes.empty() && Shape) meshes = Shape->GetComponentsInChildren<engine::MeshRenderer>(search);
+    std::erase_if(meshes, [](const engine::MeshRenderer* renderer) { return !renderer->Mesh; });
+    return meshes;
+}
+
+Vec3 Highlightable::OutlineScale() const {
+    if (HighlightScale != Vec3(0)) return HighlightScale;
+    return OutlineAmount != 0 || Style != StyleEnum::Shell ? Vec3(1) : PLAIN_COPY_SCALE;
+}
+
+Bounds Highlightable::HitBounds() const {
+    std::optional<Bounds> box = HitBox;
+    const auto include = [&](const Bounds& bounds, const engine::GameObject& object) {
+        const Bounds here = bounds.Transformed(PoseWithin(object, Owner()));
+        box = box ? box->With(here) : here;
+    };
+    if (!HitBox && Frame) include(*Frame, ShapeObject());
+    if (!HitBox && !Frame)
+        for (const engine::MeshRenderer* renderer : OutlinedMeshes(engine::Search::WithInactive))
+            include(renderer->LocalBounds(), renderer->Owner());
+    return box ? Bounds{box->Center, box->Size + 2 * HitMargin} : Bounds{Vec3(0), Vec3(1)};
+}
+
+Highlightable::HighlightTypeEnum Highlightable::GetHighlightType() const {
+    if (hasShape) return highlightType;
+    for (const Highlightable* below : GetComponentsInChildren<Highlightable>())
+        if (below->hasShape && !below->IgnoreAsChildHighlight) return below->highlightType;
+    return HighlightTypeEnum::Selection;
+}
+
+void Highlightable::On(HighlightTypeEnum type) {
+    if (scanlineMode)
+        ScanlineOn();
+    else
+        On(true, type);
+}
+
+void Highlightable::Off() {
+    if (scanlineMode)
+        ScanlineOff();
+    else
+        On(false, HighlightTypeEnum::Selection);
+}
+
+void Highlightable::On(bool on, HighlightTypeEnum type) {
+    if (hasShape && on) highlightType = type;
+    Show(on);
+    for (Highlightable* follower : FollowersToSwitch(on)) follower->On(on, type);
+}
+
+void Highlightable::ScanlineActivate(HighlightTypeEnum type) {
+    if (!scanlineMode) return;
+    highlightType = type;
+    Show(true);
+    for (Highlightable* follower : FollowersToSwitch(true)) follower->ScanlineActivate(type);
+}
+
+void Highlightable::ScanlineDeactivate() {
+    if (!scanlineMode) return;
+    Show(false);
+    for (Highlightable* follower : FollowersToSwitch(false)) follower->ScanlineDeactivate();
+}
+
+std::vector<Highlightable*> Highlightable::FollowersToSwitch(bool on) const {
+    std::vector<Highlightable*> followers = GetComponentsInChildren<Highlightable>();
+    std::erase_if(followers, [&](const Highlightable* other) {
+        return &other->Owner() == &Owner() || other->IgnoreAsChildHighlight || other->isOn == on;
+    });
+    return followers;
+}
+
+void Highlightable::Show(bool shown) {
+    if (!hasShape) return;
+    isOn = shown;
+    if (outline && outline->Owner().Parent() != &ShapeObject()) engine::Destroy(&outline->Owner());
+    if (shown && !outline) CreateOutline();
+    if (outline) outline->Owner().SetActive(shown);
+}
+
+void Highlightable::CreateOutline() {
+    const GlobalTemplates* global = GlobalTemplates::Instance;
+    const engine::GameObject& original =
+        global && global->Highlight ? *global->Highlight : engine::Templates::Get("interaction/Highlight");
+    engine::GameObject& copy = engine::Instantiate(original, &ShapeObject());
+    copy.Layer = layer;
+    outline = copy.GetComponent<HighlightOutline>();
+    outline->Follow(*this);
+}
+
+}  // namespace game

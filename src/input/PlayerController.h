@@ -1,0 +1,38 @@
+#pragma once
+
+#include "input/AbstractCameraRig.h"
+
+namespace game {
+
+/// The player's body in the world, for the whole run. All that wants the camera goes through it to its one rig.
+class PlayerController : public engine::Component {
+public:
+    /// Where a holdable floats that has no target of its own.
+    engine::Ptr<HoldableTarget> FloatingHoldableTargetTransform;
+    engine::Quat InspectRotation = engine::NO_ROTATION;
+    bool IsInspectRotationReady = true;
+    engine::Ptr<AbstractCameraRig> CameraRig;
+
+    /// The scene manager's, else the platform's; none before there is a player.
+    static PlayerController* Current();
+
+    void SetCameraRig(AbstractCameraRig& rig);
+    engine::Vec3 GetForward() const { return CameraRig->GetForward(); }
+    engine::GameObject& GetActiveCenterTransform() const { return CameraRig->GetActiveCenterTransform(); }
+    engine::Camera& GetMainCamera() const { return CameraRig->GetMainCamera(); }
+
+    void SetPosition(engine::Vec3 position, bool isMenu);
+    /// Back to the position that was last set.
+    void ResetView();
+    void RotateCamera(float horizontalValue, float verticalValue);
+    void MoveCameraToHoldableTarget(const HoldableTarget* target);
+    void MoveCameraToDefault();
+
+private:
+    engine::Vec3 startPosition{0};
+
+    BOOST_DESCRIBE_CLASS(PlayerController, (engine::Component), (FloatingHoldableTargetTransform, InspectRotation), (),
+                         ())
+};
+
+}  // namespace game

@@ -1,0 +1,301 @@
+#include "input/QvInputManager.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+namespace {
+
+using engine::Gamepads;
+using engine::SharedDevice;
+
+const engine::Logger logger("QvInputManager");
+
+/// Degrees of twitch, and strength of vibration, for a press whose modifier is 1.
+constexpr float PUNCH_AMPLITUDE = 5;
+
+std::string_view SupportOf(const engine::InputDevice& device) {
+    return device.IsSupported() ? "Supported" : "Not Supported";
+}
+
+void LogDevice(std::string_view label, const engine::InputDevice& device) {
+    logger.Info("{0}: {1} ({2}) [{3}] [Platform: {4}]", label, device.Name, device.Meta, SupportOf(device),
+                Gamepads::PlatformName());
+}
+
+}  // namespace
+
+ENGINE_REGISTER(QvInputManager);
+
+QvInputManager& QvInputManager::Create() {
+    if (!Instance) engine::Instantiate(engine::Templates::Get("input/InputManager"));
+    return *Instance;
+}
+
+void QvInputManager::OnCreated() {
+    if (Instance) throw std::logic_error("Tried to instantiate a second Input Manager!");
+    Instance = this;
+    engine::World::KeepAcrossScenes(Owner());
+
+    for (auto* manager : {&SelectableManager, &ManualSelectableManager})
+        *manager = engine::Instantiate(*SelectableManagerTemplate, &Owner()).GetComponent<game::SelectableManager>();
+    if (InGameManualControlsTemplate) engine::Instantiate(*InGameManualControlsTemplate, &Owner());
+    CreateSchemes();
+
+    const bool hasOnlyGamepad = GamepadControlsTemplate && !GazeControlsTemplate && !MouseControlsTemplate &&
+                                !MotionControlsTemplate && !Scheme(ControlType::ThreeDOF);
+    SetControlType(hasOnlyGamepad ? ControlType::Gamepad : currentControlType);
+
+    Gamepads::OnDeviceAttached.Add(this, &QvInputManager::OnDeviceAttached);
+    Gamepads::OnDeviceDetached.Add(this, &QvInputManager::OnDeviceDetached);
+    logger.Debug("creating haptic");
+    hapticUtil = AbstractPlatformUtil::Instance().CreateHapticUtil();
+}
+
+void QvInputManager::OnDestroyed() {
+    StopVibrate();
+}
+
+void QvInputManager::CreateSchemes() {
+    CreateScheme(ControlType::Gamepad, GamepadControlsTemplate);
+    CreateScheme(ControlType::ThreeDOF, AbstractPlatformUtil::Instance().GetThreeDOFControlsTemplate());
+    CreateScheme(ControlType::Gaze, GazeControlsTemplate);
+    CreateScheme(ControlType::Mouse, MouseControlsTemplate);
+    CreateScheme(ControlType::Touch, TouchControlsTemplate);
+    CreateScheme(ControlType::Motion, MotionControlsTemplate);
+}
+
+void QvInputManager::CreateScheme(ControlType type, const engine::GameObject* schemeTemplate) {
+    // The gamepad scheme also runs the haptics, so it is there on every platform.
+    const bool isWanted = type == ControlType::Gamepad || AbstractPlatformUtil::Instance().IsControlTypeSupported(type);
+    if (!schemeTemplate || !isWanted) return;
+    schemes[type] = engine::Instantiate(*schemeTemplate, &Owner()).GetComponentInChildren<AbstractControls>();
+}
+
+AbstractControls* QvInputManager::Scheme(ControlType type) const {
+    const auto scheme = schemes.find(type);
+    return scheme != schemes.end() ? scheme->second.Get() : nullptr;
+}
+
+template <class Action>
+void QvInputManager::ForEachScheme(Action action) const {
+    for (const auto& [type, scheme] : schemes)
+        if (scheme) action(type, *scheme);
+}
+
+bool QvInputManager::MaySwitchTo(ControlType type, bool firstSet) const {
+    if (!AbstractPlatformUtil::Instance().IsControlTypeSupported(type))
+        logger.Debug("Control type not supported. Not changing control type.");
+    else if (IsMotionControlMode())
+        logger.Debug("Cannot switch from motion controls to other control types.");
+    else if (type == ControlType::Motion && !firstSet)
+        logger.Debug("Cannot switch to motion controls after loading screen.");
+    else
+        return true;
+    return false;
+}
+
+void QvInputManager::SetControlType(ControlType type, bool firstSet) {
+    logger.Debug("Requested setting control type to: {0}", engine::NameOf(type));
+    if (!MaySwitchTo(type, firstSet)) return;
+    ForEachScheme([](ControlType of, AbstractControls& scheme) {
+        if (of != ControlType::Gamepad && of != ControlType::Touch) scheme.Disable();
+    });
+
+    logger.Debug("Control type supported. Settting control type to: {0}", engine::NameOf(type));
+    if (std::exchange(currentControlType, type) != type) OnControlTypeChanged();
+    if (type < ControlType::Gamepad || type > ControlType::ThreeDOF)
+        return logger.Error("Unsupported ControlType: {0}", engine::NameOf(type));
+
+    Selectable* selection = GetCurrentSelectable();
+    if (selection && type != ControlType::Gamepad) selection->HandleDeselect(nullptr);
+    currentControls = Scheme(type);
+    if (currentControls) currentControls->Enable();
+    if (selection && type == ControlType::Gamepad) selection->HandleSelect(false);
+
+    if (type == ControlType::Motion) {
+        SelectableManager->EnableMotionControls();
+        hapticUtil = AbstractPlatformUtil::Instance().CreateHapticUtil();
+    }
+}
+
+void QvInputManager::SetPlayerController(PlayerController& playerController) {
+    ForEachScheme([&playerController](ControlType type, AbstractControls& scheme) {
+        if (type != ControlType::Gamepad) scheme.AttachTo(playerController);
+    });
+}
+
+void QvInputManager::SetRootSelectable(Selectable* root) {
+    rootSelectable = root;
+    if (root) return EnableInteraction();
+    SelectableManager->ClearSelection();
+    DisableInteraction();
+}
+
+Selectable* QvInputManager::GetCurrentSelectable() const {
+    return SelectableManager->GetCurrentSelectable();
+}
+
+void QvInputManager::Select(Selectable* newSelectable) {
+    SelectableManager->Select(newSelectable, false);
+}
+
+void QvInputManager::SelectRootDefault() {
+    ForEachScheme([](ControlType, AbstractControls& scheme) { scheme.ClearGazeTracker(); });
+    SelectableManager->SelectRootDefault();
+    if (!IsMotionSchemeActive()) return;
+    SelectableManager->EnableMotionControls();
+    currentControls->ClearSelection();
+}
+
+void QvInputManager::HandleCancel() {
+    SelectableManager->HandleCancel();
+}
+
+void QvInputManager::UnlockSelection() {
+    SelectableManager->UnlockSelection();
+}
+
+void QvInputManager::LetGo() {
+    SelectableManager->LetGo();
+    if (IsMotionSchemeActive()) currentControls->ReleaseObjects();
+}
+
+void QvInputManager::ClearSelection() {
+    SetRootSelectable(nullptr);
+    if (currentControls) currentControls->ClearSelection();
+}
+
+engine::Quat QvInputManager::GetControlRotation() const {
+    return SelectableManager->GetControlWorldRotation();
+}
+
+void QvInputManager::RotateBaseObject(engine::Quat startingRotation, engine::Quat targetRotation, float tweenTime) {
+    SelectableManager->RotateBaseObject(startingRotation, targetRotation, tweenTime);
+}
+
+void QvInputManager::RotateControlsToFocus(engine::Quat targetRotation, float tweenTime) {
+    SelectableManager->RotateControlsToFocus(targetRotation, tweenTime);
+}
+
+void QvInputManager::ResetRotation() {
+    if (currentControls) currentControls->ResetRotation();
+}
+
+bool QvInputManager::ShouldPushFloatingHoldablesBackFromCamera() const {
+    return currentControls && currentControls->ShouldPushFloatingHoldablesBackFromCamera();
+}
+
+bool QvInputManager::HighlightOnInteraction() const {
+    return currentControls && currentControls->HighlightOnInteraction();
+}
+
+void QvInputManager::SetControlsMode(AbstractControls::ControlsMode mode) {
+    if (currentControls) currentControls->SetControlsMode(mode);
+}
+
+void QvInputManager::EnableInteraction() {
+    if (currentControls) currentControls->EnableInteraction();
+}
+
+void QvInputManager::DisableInteraction() {
+    if (currentControls) currentControls->DisableInteraction();
+}
+
+bool QvInputManager::MenuHotkeyDown() const {
+    return engine::Input::WentDown(engine::Key::Escape) || (currentControls && currentControls->MenuActionPressed());
+}
+
+void QvInputManager::SetMaxLaserDistance(float newMaxLaserDistance) {
+    if (AbstractControls* pointer = Scheme(ControlType::ThreeDOF)) pointer->SetMaxLaserDistance(newMaxLaserDistance);
+}
+
+void QvInputManager::ClearMaxLaserDistance() {
+    if (AbstractControls* pointer = Scheme(ControlType::ThreeDOF)) pointer->ClearMaxLaserDistance();
+}
+
+void QvInputManager::Vibrate(HapticType type, float intensityModifier) {
+    if (hapticUtil) hapticUtil->Vibrate(type, intensityModifier);
+}
+
+void QvInputManager::StopVibrate() {
+    if (hapticUtil) hapticUtil->StopVibrate();
+}
+
+void QvInputManager::UpdateVibrate() {
+    if (hapticUtil) hapticUtil->HandleVibrate();
+}
+
+void QvInputManager::AddInteractionPunch(engine::Vec3 pointOfContact, HapticType hapticType,
+                                         float punchAmplitudeModifier, float punchDuration, float) {
+    const float amplitude = punchAmplitudeModifier * PUNCH_AMPLITUDE;
+    if (FloatingHoldable* held = SelectableManager->GetCurrentFloatingHoldable())
+        held->AddInteractionPunch(pointOfContact, amplitude, punchDuration);
+    Vibrate(hapticType, amplitude);
+}
+
+void QvInputManager::Flash() {
+    if (FlashTemplate) engine::Instantiate(*FlashTemplate);
+}
+
+void QvInputManager::SetCurrentDevice(SharedDevice currentDevice) {
+    StopVibrate();
+    CurrentDevice = currentDevice ? std::move(currentDevice) : Gamepads::NullDevice();
+    AbstractControls* gamepad = Scheme(ControlType::Gamepad);
+    if (gamepad && CurrentDevice != Gamepads::NullDevice()) gamepad->SetDevice(CurrentDevice);
+    logger.Info("Current device changed to {0}!", CurrentDevice->Name);
+    LogActiveDevice(DeviceTypeEnum::Primary);
+}
+
+void QvInputManager::SetCurrentSecondScreenDevices(Devices devices) {
+    if (devices.empty()) devices.push_back(Gamepads::NullDevice());
+    CurrentSecondScreenDevices = devices;
+    OnSecondScreenDevicesChanged(devices);
+    logger.Info("Current SecondScreen device changed to {0} (and {1} more)!", devices.front()->Name,
+                devices.size() - 1);
+    LogActiveDevice(DeviceTypeEnum::SecondScreen);
+}
+
+void QvInputManager::SetManualMode(bool on, Selectable* root, Selectable* currentSelectable) {
+    if (on) {
+        OnManualDevicesChanged(Gamepads::Devices());
+    } else {
+        SetRootSelectable(root);
+        Select(currentSelectable);
+    }
+    isExclusivelyManualMode = on;
+}
+
+void QvInputManager::OnDeviceAttached(const SharedDevice& device) {
+    LogDevice("Device attached", *device);
+    if (isExclusivelyManualMode) OnManualDevicesChanged(Gamepads::Devices());
+}
+
+void QvInputManager::OnDeviceDetached(const SharedDevice& device) {
+    LogDevice("Device detached", *device);
+    if (isExclusivelyManualMode) OnManualDevicesChanged(Gamepads::Devices());
+    if (std::erase(CurrentSecondScreenDevices, device) > 0)
+        SetCurrentSecondScreenDevices(CurrentSecondScreenDevices);
+    else if (device == CurrentDevice)
+        SetCurrentDevice(Gamepads::NullDevice());
+}
+
+void QvInputManager::LogInputStatus() const {
+    logger.Info("Input platform: {0}", Gamepads::PlatformName());
+    logger.Info("Attached devices: {0}", Gamepads::Devices().size());
+    for (const SharedDevice& device : Gamepads::Devices())
+        logger.Info("{0} ({1}): {2}", device->Name, device->Meta, SupportOf(*device));
+    LogActiveDevice(DeviceTypeEnum::Primary);
+    LogActiveDevice(DeviceTypeEnum::SecondScreen);
+}
+
+void QvInputManager::LogActiveDevice(DeviceTypeEnum deviceType) {
+    if (deviceType == DeviceTypeEnum::Primary) return LogDevice("Active device", *CurrentDevice);
+    for (const SharedDevice& device : CurrentSecondScreenDevices) LogDevice("Active SecondScreen device", *device);
+}
+
+}  // namespace game

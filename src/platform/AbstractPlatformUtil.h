@@ -1,0 +1,55 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "input/ControlType.h"
+
+namespace game {
+
+class AbstractHapticUtil;
+class AbstractSceneLoader;
+class PlayerController;
+
+/// The one object that answers every question about the device on which the game runs.
+class AbstractPlatformUtil {
+public:
+    /// Made by `Initialize`, for the whole run.
+    engine::Ptr<game::PlayerController> PlayerController;
+    bool IsInitialized = false;
+
+    /// The desktop's, unless another was put in its place before.
+    static AbstractPlatformUtil& Instance();
+    static void SetInstance(std::unique_ptr<AbstractPlatformUtil> platform);
+
+    AbstractPlatformUtil();
+    virtual ~AbstractPlatformUtil();
+
+    /// Creates the player, once.
+    virtual void Initialize();
+    virtual void LateInitialize() { IsInitialized = true; }
+    virtual void QuitApplication() {}
+    AbstractSceneLoader& GetSceneLoader();
+
+    virtual bool IsVRMode() const = 0;
+    /// The folder of the content that differs between platforms.
+    virtual std::string GetResourcesPath() const = 0;
+    virtual void SetHardwareLevelsSetup() {}
+    virtual void SetHardwareLevelsGameplay() {}
+    virtual void SetHardwareLevelsLoading() {}
+
+    virtual bool IsControlTypeSupported(ControlType controlType) const = 0;
+    virtual ControlType DefaultControlType() const { return ControlType::Gamepad; }
+    virtual const engine::GameObject* GetThreeDOFControlsTemplate() const { return nullptr; }
+    virtual std::unique_ptr<AbstractHapticUtil> CreateHapticUtil() const;
+    virtual bool AllowMenuHotkey() const { return false; }
+    virtual bool IsControlsTutorialAvailable() const { return true; }
+
+private:
+    virtual game::PlayerController& CreatePlayerController() = 0;
+
+    std::unique_ptr<AbstractSceneLoader> sceneLoader;
+};
+
+}  // namespace game
