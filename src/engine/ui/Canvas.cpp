@@ -73,6 +73,14 @@ std::vector<UiElement> Canvas::AllElements() {
     return all;
 }
 
+std::optional<UiElement> Canvas::ElementOf(const GameObject& object) {
+    const Canvas* canvas = object.GetComponentInParent<Canvas>();
+    if (!canvas || !object.IsActiveInHierarchy()) return std::nullopt;
+    for (const UiElement& element : canvas->Elements())
+        if (element.Object == &object) return element;
+    return std::nullopt;
+}
+
 std::vector<UiElement> Canvas::Elements() const {
     glm::mat3 toScreen(PixelsPerUnit());
     toScreen[2][2] = 1;

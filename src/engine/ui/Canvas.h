@@ -18,6 +18,7 @@ struct UiElement {
     bool BlocksPointer = true;  ///< unless a group around it lets the pointer through
 
     Vec2 OnScreen(Vec2 point) const { return ToScreen * Vec3(point, 1); }
+    Vec2 MiddleOnScreen() const { return OnScreen(Size / 2.0f); }
     Color Faded(Color colour) const { return colour.WithAlpha(colour.A * Alpha); }
     float PixelsPerUnit() const { return glm::length(Vec2(ToScreen[0])); }
     bool Contains(Vec2 pixel) const { return Rect{Vec2(0), Size}.Contains(glm::inverse(ToScreen) * Vec3(pixel, 1)); }
@@ -33,6 +34,8 @@ public:
 
     /// The active objects of all enabled canvases, from back to front.
     static std::vector<UiElement> AllElements();
+    /// Where an object is on the screen; none unless it is active and on or below a canvas.
+    static std::optional<UiElement> ElementOf(const GameObject& object);
     /// Happens by itself in every frame that is drawn.
     static void DrawAll(Overlay& overlay);
 

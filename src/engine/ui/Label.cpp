@@ -19,6 +19,11 @@ const bool HAS_SHORTHAND = Templates::RegisterShorthand("label", [](GameObject& 
 
 ENGINE_REGISTER(Label);
 
+const TextLayout& Label::LayoutOnScreen() {
+    if (const auto element = Canvas::ElementOf(Owner())) Box = element->Size;
+    return Layout();
+}
+
 Vec2 Label::NeededSize(float width) const {
     constexpr float AIR = 0.6f;
     TextStyle style = *this;
@@ -32,8 +37,8 @@ void Label::Draw(const UiElement& element, Overlay& overlay) {
     std::vector<OverlayVertex> triangles;
     for (const GlyphQuad& quad : GlyphQuadsOf(*this))
         for (const int i : {0, 1, 2, 0, 2, 3})
-            triangles.push_back({element.OnScreen(quad[i].Position + Box / 2.0f), quad[i].Texel,
-                                 element.Faded(quad[i].Colour)});
+            triangles.push_back(
+                {element.OnScreen(quad[i].Position + Box / 2.0f), quad[i].Texel, element.Faded(quad[i].Colour)});
     overlay.AddTriangles(triangles, &GlyphAtlas::Picture());
 }
 

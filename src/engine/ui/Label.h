@@ -11,6 +11,8 @@ class Label : public Component, public TextBlock, public Graphic {
 public:
     Label() { Size = 16; }
 
+    /// Its layout in the rectangle that it has now, whether or not it has been drawn there.
+    const TextLayout& LayoutOnScreen();
     /// The room that the text takes at its full size, with air above and below. A width of 0 sets no limit.
     Vec2 NeededSize(float width) const;
 
