@@ -6,6 +6,9 @@
 #include <charconv>
 #include <limits>
 
+#include "progress/FreeplaySettings.h"
+#include "progress/GeneratorSetting.h"
+
 namespace game {
 namespace {
 
@@ -115,6 +118,16 @@ std::string LaunchOptions::HelpText() {
                             : fmt::format("\n{}\n", option.Help);
     }
     return text;
+}
+
+GeneratorSetting LaunchOptions::CustomSetting() const {
+    const FreeplaySettings usual = FreeplaySettings::CreateDefaultFreeplaySettings();
+    GeneratorSetting setting;
+    setting.TimeLimit = Time.value_or(usual.Time);
+    setting.NumStrikes = Strikes.value_or(setting.NumStrikes);
+    setting.ComponentPools = {
+        {.Count = Modules.value_or(usual.ModuleCount), .SpecialComponentType = SpecialComponentTypeEnum::ALL_SOLVABLE}};
+    return setting;
 }
 
 }  // namespace game

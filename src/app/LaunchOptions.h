@@ -9,6 +9,8 @@
 
 namespace game {
 
+struct GeneratorSetting;
+
 /// A command line that the game does not understand.
 class UsageError : public std::runtime_error {
 public:
@@ -45,6 +47,8 @@ struct LaunchOptions {
 
     /// Whether the round is put together from `Modules`, `Time` and `Strikes`.
     bool AsksForCustomRound() const { return Modules || Time || Strikes; }
+    /// The bomb that those three ask for; the others are as in freeplay.
+    GeneratorSetting CustomSetting() const;
 };
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <chrono>
 
+#include "app/BombDescription.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
 #include "engine/Application.h"
@@ -13,6 +14,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
+#include "progress/GeneratorSetting.h"
 
 namespace game {
 namespace {
@@ -34,6 +36,12 @@ int CheckContent() {
     for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
     fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
     return check.Errors().empty() ? 0 : FAILURE;
+}
+
+int DescribeBomb(const LaunchOptions& options) {
+    const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
+    fmt::print("{}", BombDescription::Of(options.CustomSetting(), seed));
+    return 0;
 }
 
 int Play(const LaunchOptions& options) {
@@ -68,6 +76,7 @@ int Launch(const LaunchOptions& options) {
         Picture::Take(options);
         return 0;
     }
+    if (options.DescribeBomb) return DescribeBomb(options);
     return Play(options);
 }
 

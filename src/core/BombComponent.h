@@ -1,17 +1,18 @@
 #pragma once
 
+#include "core/StatusLightParent.h"
 #include "core/interaction/IFocusable.h"
 #include "engine/log/Logger.h"
 #include "engine/scene/Component.h"
 #include "progress/ComponentTypeEnum.h"
 #include "progress/StrikeSource.h"
+#include "rules/IRuleModule.h"
 
 namespace game {
 
 class Bomb;
 class BombComponent;
 class ModuleTouchUI;
-class StatusLightParent;
 
 /// Answers whether this pass solved the whole bomb.
 using PassEvent = engine::Event<bool(BombComponent* source)>;
@@ -21,7 +22,7 @@ using StrikeEvent = engine::Event<bool(BombComponent* source)>;
 /// Base of everything that fills a slot of a bomb, and the contract between a module and its bomb: the module calls
 /// `HandlePass` and `HandleStrike`, and this class tells the records, the status light, the bomb and the rest of the
 /// game. A subclass that overrides a hook calls the base's. docs/modules.md tells how a module is made.
-class BombComponent : public engine::Component, public IFocusable {
+class BombComponent : public engine::Component, public IFocusable, public virtual IRuleModule {
 public:
     /// Authored on the template, since the generator files its templates under it.
     ComponentTypeEnum ComponentType = ComponentTypeEnum::Empty;
@@ -55,8 +56,8 @@ public:
     /// Whether the touch overlay may be shown now.
     virtual bool CanShowTouchUi() const { return true; }
 
-    /// The name by which component pools ask for this kind of module.
-    virtual std::string GetComponentTypeName() const;
+    const IBombFacts& BombFacts() const override;
+    std::string ModuleName() const override { return logger.Name(); }
     virtual std::string GetModuleDisplayName() const;
     /// What the defuser sees and what solves it, as lines of plain text. Draws no random number and changes nothing.
     virtual std::string DescribePuzzle() const { return {}; }

@@ -27,9 +27,9 @@ public:
     void SetAllIndicatorsOff();
     void SetAllIndicatorsOn(engine::Color colour);
     void StartPanic();
-    void StopPanic();
-    void OnBombSolved();
-    void OnBomDetonated();
+    void StopPanic() { StopAllTasks(); }
+    void OnBombSolved() { StopPanic(); }
+    void OnBomDetonated() { StopPanic(); }
 
 private:
     void OnCreated() override;

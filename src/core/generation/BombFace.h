@@ -13,8 +13,6 @@ public:
         engine::Ptr<engine::GameObject> Transform;
         int SelectableIndex = 0;  ///< the slot's place in `Anchors` and in the face's selectable grid
         engine::Ptr<BombComponentBacking> Backing;
-
-        bool operator==(const ComponentSpawnPoint&) const = default;
     };
 
     std::vector<engine::Ptr<engine::GameObject>> Anchors;       ///< in reading order

@@ -33,8 +33,8 @@ public:
     Bomb& CreateBomb(const GeneratorSetting& settings, const HoldableSpawnPoint& spawn, int seed,
                      BombTypeEnum bombType = BombTypeEnum::Default);
 
-    /// Lets pools ask for the template by its kind's name. Of two templates under one name the first stays.
-    void AddTemplate(BombComponent& moduleTemplate);
+    /// Lets pools ask for the template by this name. Of two templates under one name the first stays.
+    void AddTemplate(const std::string& name, BombComponent* moduleTemplate);
 
 private:
     /// The chosen modules, in the order of their drawing.

@@ -1,8 +1,7 @@
 #pragma once
 
-#include <array>
-
 #include "core/widgets/Widget.h"
+#include "rules/WidgetRules.h"
 
 namespace engine {
 class Renderer;
@@ -14,8 +13,7 @@ namespace game {
 /// A lamp, lit or not, beside a label of three letters. No label comes twice on one bomb.
 class IndicatorWidget : public Widget {
 public:
-    static constexpr std::array<std::string_view, 11> Labels{"SND", "CLR", "CAR", "IND", "FRQ", "SIG",
-                                                             "NSA", "MSA", "TRN", "BOB", "FRK"};
+    static constexpr auto Labels = INDICATOR_LABELS;
     static constexpr std::string_view FallbackLabel = "NLL";  ///< once the others are used up
 
     engine::Ptr<engine::Renderer> LightGlow;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/widgets/Widget.h"
+#include "rules/WidgetRules.h"
 
 namespace engine {
 class Text;
@@ -14,9 +15,12 @@ public:
     int MaxSerialLength = 6;
     engine::Ptr<engine::Text> SerialTextMesh;  ///< hidden until the round starts
 
+    static bool IsLastDigitEven(std::string_view serial) { return game::IsLastDigitEven(serial); }
+    static bool ContainsVowel(std::string_view serial) { return game::ContainsVowel(serial); }
+
     const std::string& GetSerialString() const { return serialString; }
     /// Cuts off what is too long.
-    void SetSerialNumber(std::string serial);
+    void SetSerialNumber(std::string_view serial);
 
     void Activate() override;
     std::string GetQueryResponse(std::string_view queryKey, std::string_view queryInfo) const override;

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+class Bomb;
+struct GeneratorSetting;
+
+/// A bomb as text, for `--describe-bomb`: its slots, its widgets with their answers, and every module's puzzle.
+class BombDescription {
+public:
+    /// Builds the bomb and runs frames until its modules are activated.
+    static std::string Of(const GeneratorSetting& setting, int seed);
+    static std::string Of(const Bomb& bomb);
+};
+
+}  // namespace game

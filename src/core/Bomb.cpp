@@ -1,0 +1,133 @@
+#include "core/Bomb.h"
+
+#include "core/BombEvents.h"
+#include "core/StrikeIndicator.h"
+#include "core/TimerComponent.h"
+#include "core/generation/BombFace.h"
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
+#include "input/QvInputManager.h"
+#include "progress/RecordManager.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("Bomb");
+
+/// The timer's rate after the first strike, the second and so on. Further strikes leave it.
+constexpr std::array RATES_AFTER_STRIKES{1.25f, 1.5f, 1.75f, 2.0f};
+constexpr float SOLVED_BLINK_SECONDS = 1.5f;
+
+/// None for a bomb outside a round, such as a tutorial's.
+GameplayState* Round() {
+    return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+}
+
+void RecordExplosion(GameResultEnum result, const TimerComponent* timer) {
+    const float realSeconds = Round() ? Round()->GetElapsedRealTime() : 0;
+    RecordManager::Instance().SetResult(result, timer ? timer->TimeElapsed() : 0, realSeconds);
+}
+
+}  // namespace
+
+ENGINE_REGISTER(Bomb);
+
+void Bomb::SetTotalTime(float secondsToSolve) {
+    if (GetTimer()) timer->SetTimeRemaing(secondsToSolve);
+    TotalTime = secondsToSolve;
+}
+
+void Bomb::ActivateComponents() {
+    if (hasDetonated) return;
+    for (const auto& component : BombComponents) component->Activate();
+}
+
+bool Bomb::OnStrike(BombComponent* bombComponent) {
+    const std::string source = bombComponent ? engine::NameOf(bombComponent->ComponentType) : "None";
+    logger.Debug("Strike from {0}! {1} / {2} strikes", source, NumStrikes + 1, NumStrikesToLose);
+    if (NumStrikes + 1 == NumStrikesToLose) {
+        RecordExplosion(GameResultEnum::ExplodedDueToStrikes, GetTimer());
+        Detonate();
+        return true;
+    }
+
+    engine::Audio::PlayAt("strike", Owner().Position());
+    if (GetTimer() && NumStrikes < std::ssize(RATES_AFTER_STRIKES))
+        timer->SetRateModifier(RATES_AFTER_STRIKES[NumStrikes]);
+    ++NumStrikes;
+    if (StrikeIndicator) StrikeIndicator->SetStrikeCount(NumStrikes);
+    return false;
+}
+
+bool Bomb::OnPass(BombComponent*) {
+    if (hasDetonated) return false;
+    RecordManager::Instance().RecordModulePass();
+    if (!IsSolved()) return false;
+    BombSolved();
+    return true;
+}
+
+void Bomb::BombSolved() {
+    logger.Info("A winner is you!!");
+    if (GetTimer()) {
+        timer->StopTimer();
+        timer->Blink(SOLVED_BLINK_SECONDS);
+    }
+    engine::Audio::PlayAt("bomb_defused", Owner().Position());
+    BombEvents::OnBombSolved();
+    if (Round()) Round()->OnBombSolved();
+}
+
+void Bomb::OnTimeUp() {
+    RecordExplosion(GameResultEnum::ExplodedDueToTime, GetTimer());
+    Detonate();
+}
+
+void Bomb::Detonate() {
+    if (hasDetonated) return;
+    BombEvents::OnBombDetonated();
+    hasDetonated = true;
+
+    logger.Info("Boom");
+    engine::Audio::PlayAt("bomb_explode", Owner().Position());
+    QvInputManager* input = QvInputManager::Instance;
+    if (input) input->AddExplosionVibration();
+    if (GetTimer()) timer->StopTimer();
+    if (Round()) Round()->OnDetonate();
+    Owner().SetActive(false);
+    if (input) input->SetRootSelectable(nullptr);
+}
+
+bool Bomb::IsSolved() const {
+    return GetSolvedComponentCount() == GetSolvableComponentCount();
+}
+
+int Bomb::GetSolvableComponentCount() const {
+    return std::ranges::count_if(BombComponents, [](const auto& module) { return module->IsSolvable; });
+}
+
+int Bomb::GetSolvedComponentCount() const {
+    return std::ranges::count_if(BombComponents,
+                                 [](const auto& module) { return module->IsSolvable && module->IsSolved; });
+}
+
+TimerComponent* Bomb::GetTimer() const {
+    for (auto module = BombComponents.begin(); !timer && module != BombComponents.end(); ++module)
+        timer = (*module)->GetComponent<TimerComponent>();
+    return timer;
+}
+
+BombFace& Bomb::GetFace(FaceEnum face) const {
+    if (face != FaceEnum::Front && face != FaceEnum::Rear) throw std::invalid_argument("Unknown face type!");
+    return *Faces.at(static_cast<std::size_t>(face));
+}
+
+int Bomb::GetMaxModules() const {
+    int slots = 0;
+    for (const auto& face : Faces) slots += face->Anchors.size();
+    return slots - 1;
+}
+
+}  // namespace game

@@ -1,0 +1,146 @@
+#include "core/BombComponent.h"
+
+#include <typeindex>
+
+#include "core/Bomb.h"
+#include "core/BombEvents.h"
+#include "core/ModuleTouchUI.h"
+#include "core/StatusLight.h"
+#include "core/TimerComponent.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "input/AbstractCameraRig.h"
+#include "input/PlayerController.h"
+#include "input/QvInputManager.h"
+#include "progress/MissionUtil.h"
+#include "progress/ProgressionManager.h"
+#include "progress/RecordManager.h"
+#include "progress/StatsIDs.h"
+#include "progress/StatsManager.h"
+
+namespace game {
+namespace {
+
+bool IsCameraZooming() {
+    const PlayerController* player = SceneManager::Instance ? SceneManager::Instance->PlayerController.Get() : nullptr;
+    return player && player->CameraRig && player->CameraRig->IsZooming();
+}
+
+}  // namespace
+
+ENGINE_REGISTER(BombComponent);
+
+int BombComponent::AssignNextModuleIndex(const std::type_info& moduleClass) {
+    static std::map<std::type_index, int> moduleCounts;
+    return ++moduleCounts[moduleClass];
+}
+
+void BombComponent::OnCreated() {
+    const std::type_info& ownClass = typeid(*this);
+    logger = engine::Logger(fmt::format("{} #{}", engine::SimpleNameOf(ownClass), AssignNextModuleIndex(ownClass)));
+
+    if (!TouchUITemplate || QvInputManager::CurrentControlType() != ControlType::Touch) return;
+    engine::GameObject& overlay = engine::Instantiate(*TouchUITemplate, &Owner());
+    overlay.SetActive(false);
+    touchUI = overlay.GetComponent<ModuleTouchUI>();
+}
+
+void BombComponent::OnStarted() {
+    if (auto* selectable = GetComponent<Selectable>()) selectable->FocusOnInteraction = true;
+    if (Bomb) FollowFocus();
+}
+
+void BombComponent::OnDisabled() {
+    StopAllTasks();
+}
+
+void BombComponent::OnDestroyed() {
+    if (!touchUI) return;
+    CancelShowingTouchUI();
+    engine::Destroy(&touchUI->Owner());
+}
+
+void BombComponent::HandleStrike(InteractionTypeEnum interactionType) {
+    StrikeSource source;
+    source.ComponentType = ComponentType;
+    source.InteractionType = interactionType;
+    if (Bomb && Bomb->GetTimer()) source.Time = Bomb->GetTimer()->TimeElapsed();
+    if (ComponentType == ComponentTypeEnum::Mod || ComponentType == ComponentTypeEnum::NeedyMod)
+        source.ComponentName = GetModuleDisplayName();
+    RecordManager::Instance().RecordStrike(source);
+
+    const bool finalStrike = OnStrike(this);
+    if (OnStrike && StatusLightParent) StatusLightParent->StatusLight->FlashStrike();
+    BombComponentEvents::OnComponentStrike(*this, finalStrike);
+    StatsManager::Instance().RecordStatChange(StatsIDs::STAT_STRIKES, 1);
+}
+
+void BombComponent::HandlePass() {
+    if (IsSolved) return;
+    IsSolved = IsSolvable;
+    logger.Info("Pass");
+
+    if (OnPass && StatusLightParent) StatusLightParent->StatusLight->SetPass();
+    const bool finalPass = OnPass(this);
+    BombComponentEvents::OnComponentPass(*this, finalPass);
+    if (IsSolvable) RecordDisarmed();
+}
+
+void BombComponent::RecordDisarmed() const {
+    ProgressionManager& progression = ProgressionManager::Instance();
+    StatsManager& stats = StatsManager::Instance();
+    progression.RecordDisarmedComponent(ComponentType);
+    stats.RecordStatChange(StatsIDs::STAT_MODULES_DISARMED, 1);
+    stats.ReplaceStatValue(StatsIDs::STAT_MODULE_TYPE_PROGRESS, progression.GetDisarmedComponentTypes().size());
+}
+
+const IBombFacts& BombComponent::BombFacts() const {
+    return Bomb->WidgetManager;
+}
+
+std::string BombComponent::GetModuleDisplayName() const {
+    return MissionUtil::GetLocalizedModuleName(ComponentType);
+}
+
+void BombComponent::FollowFocus() {
+    auto* holdable = Bomb->GetComponent<FloatingHoldable>();
+    if (!holdable) return;
+    holdable->OnLetGo.Add(this, &BombComponent::HideTouchUI);
+    holdable->OnFocusChild.Add(this, [this](const engine::GameObject* focused) {
+        if (focused != &Owner()) HideTouchUI();
+    });
+    holdable->OnFocusChildComplete.Add(this, [this](const engine::GameObject* focused) {
+        if (focused == &Owner()) ShowTouchUI();
+    });
+}
+
+void BombComponent::ShowTouchUI() {
+    isFocused = true;
+    if (!touchUI) return;
+    CancelShowingTouchUI();
+    if (CanShowTouchUi()) touchUiTask = StartTask(FadeInTouchUI());
+}
+
+void BombComponent::HideTouchUI() {
+    isFocused = false;
+    if (!touchUI) return;
+    CancelShowingTouchUI();
+    if (touchUI->IsActiveAndEnabled()) touchUI->FadeOut();
+}
+
+void BombComponent::CancelShowingTouchUI() {
+    if (!touchUiTask.IsRunning()) return;
+    touchUiTask.Stop();
+    touchUI->CancelTweens();
+}
+
+engine::Task BombComponent::FadeInTouchUI() {
+    if (touchUI->IsActiveAndEnabled()) co_return;
+    co_await engine::Until([] { return !IsCameraZooming(); });
+    co_await engine::Seconds(ModuleTouchUI::SHOW_DELAY_FROM_MODULE);
+    touchUI->FadeIn();
+}
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#include "core/StatusLightParent.h"
+
+#include "core/StatusLight.h"
+#include "engine/Engine.h"
+#include "platform/SceneTemplates.h"
+
+namespace game {
+
+ENGINE_REGISTER(StatusLightParent);
+
+void StatusLightParent::OnCreated() {
+    const engine::GameObject& lamp = engine::Instantiate(*SceneTemplates::Instance->StatusLightTemplate, &Owner());
+    StatusLight = lamp.GetComponent<game::StatusLight>();
+}
+
+}  // namespace game

@@ -1,0 +1,201 @@
+#include "core/generation/BombGenerator.h"
+
+#include "core/Bomb.h"
+#include "core/StrikeIndicator.h"
+#include "core/TimerComponent.h"
+#include "core/generation/SlotFiller.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/HoldableSpawnPoint.h"
+#include "core/interaction/Selectable.h"
+#include "core/widgets/WidgetGenerator.h"
+#include "engine/Engine.h"
+#include "flow/batching/StaticCombiner.h"
+#include "mods/ModManager.h"
+#include "mods/api/JxBomb.h"
+#include "platform/ObjectPool.h"
+#include "progress/GeneratorSetting.h"
+#include "rules/SeededRandom.h"
+
+namespace game {
+namespace {
+
+const engine::Logger logger("BombGenerator");
+
+constexpr int MAX_STRIKE_LAMPS = 4;
+/// What a kind's weight is multiplied by when it is drawn, for the rest of its pool.
+constexpr float REPEAT_WEIGHT = 0.2f;
+
+const std::string& SelectWeightedRandomComponentType(const std::vector<std::string>& names,
+                                                     std::map<std::string, float>& weights, SeededRandom& rand) {
+    float sum = 0;
+    for (const std::string& name : names) sum += weights.try_emplace(name, 1).first->second;
+
+    double rest = sum * rand.NextDouble();
+    for (const std::string& name : names) {
+        float& weight = weights[name];
+        if (rest < weight) {
+            weight *= REPEAT_WEIGHT;
+            return name;
+        }
+        rest -= weight;
+    }
+    return names[rand.Next(0, names.size())];
+}
+
+int CapacityOf(const JxBomb& bombCase, bool frontFaceOnly) {
+    int slots = 0;
+    for (const auto& face : bombCase.Faces) {
+        slots += face->Anchors.size();
+        if (frontFaceOnly) break;
+    }
+    return slots;
+}
+
+std::string Listed(const std::vector<const BombComponent*>& modules) {
+    std::string list;
+    for (const BombComponent* module : modules) list += (list.empty() ? "" : ", ") + module->Describe();
+    return list;
+}
+
+void ConnectFaces(const Bomb& bomb, bool frontFaceOnly) {
+    auto* selectable = bomb.GetComponent<Selectable>();
+    selectable->Children.clear();
+    for (const auto& face : bomb.Faces) {
+        selectable->Children.push_back(face->GetComponent<Selectable>());
+        if (frontFaceOnly) break;
+    }
+    selectable->Init();
+}
+
+void SetStrikesAndTime(Bomb& bomb, const GeneratorSetting& settings) {
+    const TimerComponent* timer = bomb.GetTimer();
+    if (!timer) return;
+    timer->StrikeIndicator->SetNumIndicators(std::clamp(settings.NumStrikes, 1, MAX_STRIKE_LAMPS + 1) - 1);
+    bomb.StrikeIndicator = timer->StrikeIndicator;
+    bomb.NumStrikesToLose = settings.NumStrikes;
+    bomb.SetTotalTime(settings.TimeLimit);
+}
+
+void ShrinkAndBatch(Bomb& bomb) {
+    for (const auto& module : bomb.BombComponents) module->PrepareForBatch();
+    bomb.visualTransform->SetLocalScale(engine::Vec3(bomb.Scale));
+    StaticCombiner::CombineStatic(bomb.Owner());
+    for (const auto& module : bomb.BombComponents) module->BatchComplete();
+}
+
+}  // namespace
+
+ENGINE_REGISTER(BombGenerator);
+
+void BombGenerator::OnCreated() {
+    std::erase(componentTemplates, nullptr);
+    AddTemplate("Empty", emptyComponentTemplate);
+    AddTemplate("Timer", timerComponentTemplate);
+    for (BombComponent* module : componentTemplates) AddTemplate(engine::NameOf(module->ComponentType), module);
+
+    const ModManager* mods = ModManager::Instance;
+    if (!mods) return;
+    for (const auto& modules : {mods->GetSolvableBombModules(), mods->GetNeedyModules()})
+        for (const ModManager::Module& module : modules)
+            AddTemplate(module.Type, module.Template->GetComponent<BombComponent>());
+}
+
+void BombGenerator::AddTemplate(const std::string& name, BombComponent* moduleTemplate) {
+    if (moduleTemplate && !componentTemplateDictionary.emplace(name, moduleTemplate).second)
+        logger.Warn("There is already a template for module type \"{0}\". Leaving out {1}.", name,
+                    moduleTemplate->Name());
+}
+
+Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const HoldableSpawnPoint& spawn, int seed,
+                                BombTypeEnum bombType) {
+    logger.Info("Generating bomb with seed {0}", seed);
+    DebugLastBombSeed = seed;
+    SeededRandom rand(seed);
+    engine::Random::Logic().Seed(seed);
+    logger.Info("Generator settings: {0}", settings.ToString());
+    logger.Info("BombTypeEnum: {0}", engine::NameOf(bombType));
+
+    const engine::GameObject& bombCase = BombTemplateOverride ? *BombTemplateOverride : GetBombTemplate(settings, rand);
+    const engine::Ptr<Bomb> bomb =
+        engine::Instantiate(bombCase, spawn.Owner().Position(), spawn.Owner().Rotation()).GetComponent<Bomb>();
+    bomb->Seed = seed;
+    if (auto* holdable = bomb->GetComponent<FloatingHoldable>()) holdable->HoldableTarget = spawn.HoldableTarget;
+
+    ConnectFaces(*bomb, settings.FrontFaceOnly);
+    FillSlots(*bomb, settings, rand);
+    GenerateWidgets(*bomb, settings);
+    SetStrikesAndTime(*bomb, settings);
+    ShrinkAndBatch(*bomb);
+    if (ModManager::Instance && ModManager::Instance->AreModsEnabled()) bomb->Owner().GetOrAddComponent<JxBomb>();
+    return *bomb;
+}
+
+const engine::GameObject& BombGenerator::GetBombTemplate(const GeneratorSetting& settings, SeededRandom& rand) const {
+    std::vector<const engine::GameObject*> candidates;
+    for (const engine::GameObject* bombCase : BombTemplatePool->Objects) {
+        const JxBomb* description = bombCase ? bombCase->GetComponent<JxBomb>() : nullptr;
+        if (description && CapacityOf(*description, settings.FrontFaceOnly) > settings.GetComponentCount())
+            candidates.push_back(bombCase);
+    }
+    return candidates.empty() ? *BombTemplatePool->Default : *candidates[rand.Next(0, candidates.size())];
+}
+
+void BombGenerator::FillSlots(Bomb& bomb, const GeneratorSetting& settings, SeededRandom& rand) const {
+    SlotFiller slots(bomb, settings, rand);
+    if (settings.FrontFaceOnly) {
+        logger.Debug("Filling in non-front faces with empty components.");
+        slots.FillRearWith(*emptyComponentTemplate);
+    }
+    slots.PlaceTimer(*timerComponentTemplate);
+
+    const Choice choice = ChooseModules(settings, rand);
+    logger.Debug("Bomb component list: RequiresTimerVisibility [{0}], AnyFace: [{1}]", Listed(choice.TimerFace),
+                 Listed(choice.AnyFace));
+    logger.Debug("Instantiating RequiresTimerVisibility components on {0}", slots.TimerFaceName());
+    for (const BombComponent* module : choice.TimerFace) slots.PlaceOnTimerFace(*module);
+    logger.Debug("Instantiating remaining components on any valid face.");
+    for (const BombComponent* module : choice.AnyFace) slots.PlaceOnAnyFace(*module);
+    logger.Debug("Filling remaining spaces with empty components.");
+    slots.FillRestWith(*emptyComponentTemplate);
+}
+
+BombGenerator::Choice BombGenerator::ChooseModules(const GeneratorSetting& settings, SeededRandom& rand) const {
+    Choice choice;
+    for (const ComponentPool& pool : settings.ComponentPools) {
+        const std::vector<std::string> names = KnownNamesOf(pool);
+        if (names.empty()) {
+            logger.Error("No module type of the component pool {0} is known. Skipping the pool!", pool.ToString());
+            continue;
+        }
+        std::map<std::string, float> weights;
+        for (int i = 0; i < pool.Count; ++i) {
+            const std::string& name = SelectWeightedRandomComponentType(names, weights, rand);
+            const BombComponent& module = *componentTemplateDictionary.at(name);
+            logger.Info("Selected {0} ({1})", name, module.Describe());
+            (module.RequiresTimerVisibility ? choice.TimerFace : choice.AnyFace).push_back(&module);
+        }
+    }
+    return choice;
+}
+
+std::vector<std::string> BombGenerator::KnownNamesOf(const ComponentPool& pool) const {
+    std::vector<std::string> names = pool.GetComponentTypeNames();
+    for (int i = std::ssize(names) - 1; i >= 0; --i) {
+        const auto entry = componentTemplateDictionary.find(names[i]);
+        if (entry != componentTemplateDictionary.end() && entry->second) continue;
+        logger.Error("Module type \"{0}\" in component pool, but no template found with that name. Removing from pool!",
+                     names[i]);
+        names.erase(names.begin() + i);
+    }
+    return names;
+}
+
+void BombGenerator::GenerateWidgets(Bomb& bomb, const GeneratorSetting& settings) const {
+    logger.Debug("Generating Widgets");
+    auto* widgets = GetComponent<WidgetGenerator>();
+    if (!widgets) return;
+    widgets->Init(bomb.WidgetAreas);
+    widgets->GenerateWidgets(bomb.WidgetManager, settings.OptionalWidgetCount);
+}
+
+}  // namespace game

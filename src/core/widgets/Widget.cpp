@@ -1,0 +1,9 @@
+#include "core/widgets/Widget.h"
+
+#include "engine/data/TypeOf.h"
+
+namespace game {
+
+ENGINE_REGISTER(Widget);
+
+}  // namespace game
