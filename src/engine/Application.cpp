@@ -11,6 +11,7 @@
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
+#include "engine/ui/Pointer.h"
 
 namespace engine {
 namespace {
@@ -25,7 +26,7 @@ void Application::RunFrame(float realSeconds) {
     World::StartComponents();
     RunPhysicsSteps();
     Input::Poll();
-    // TODO: pointer events of the screen interface
+    Pointer::RaiseEvents();
 
     World::Step();
     Scheduler::Run(Wait::Phase::Frame);

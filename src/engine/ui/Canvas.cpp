@@ -41,7 +41,7 @@ void Collect(UiElement element, std::vector<UiElement>& elements) {
             place = *nextArranged++;
         else if (const RectTransform* rect = child->GetComponent<RectTransform>())
             place = LayoutGroup::FittedPlace(*rect, element.Size);
-        Collect(Place(*child, place, element), elements);
+        if (!child->GetComponent<Canvas>()) Collect(Place(*child, place, element), elements);
     }
 }
 

@@ -39,7 +39,7 @@ public:
     /// Happens by itself in every frame that is drawn.
     static void DrawAll(Overlay& overlay);
 
-    /// Its own object and the active ones below it, from back to front.
+    /// Its own object and the active ones below it, from back to front. A canvas among them stands for itself.
     std::vector<UiElement> Elements() const;
     float PixelsPerUnit() const;
     /// The screen in its units.
