@@ -14,6 +14,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
+#include "platform/localization/LocalizationManager.h"
 #include "progress/GeneratorSetting.h"
 
 namespace game {
@@ -50,6 +51,7 @@ int Play(const LaunchOptions& options) {
         engine::Graphics::OpenWindow("Vantorel");
         soundCard.emplace();
     }
+    LocalizationManager::Create();
     engine::Scenes::Load(options.Scene.empty() ? "showcase" : options.Scene);
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {

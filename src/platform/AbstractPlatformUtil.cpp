@@ -43,4 +43,9 @@ std::unique_ptr<AbstractHapticUtil> AbstractPlatformUtil::CreateHapticUtil() con
     return std::make_unique<GeneralHapticUtil>();
 }
 
+void AbstractPlatformUtil::SetTitleSafePercentage(engine::Vec2 newTitleSafePercentage) {
+    titleSafePercentage = newTitleSafePercentage;
+    OnTitleSafePercentageChange();
+}
+
 }  // namespace game

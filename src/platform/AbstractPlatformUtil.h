@@ -19,6 +19,9 @@ public:
     engine::Ptr<game::PlayerController> PlayerController;
     bool IsInitialized = false;
 
+    engine::Event<void(int width, int height, bool fullScreen)> OnResolutionChange;
+    engine::Event<void()> OnTitleSafePercentageChange;
+
     /// The desktop's, unless another was put in its place before.
     static AbstractPlatformUtil& Instance();
     static void SetInstance(std::unique_ptr<AbstractPlatformUtil> platform);
@@ -45,11 +48,18 @@ public:
     virtual std::unique_ptr<AbstractHapticUtil> CreateHapticUtil() const;
     virtual bool AllowMenuHotkey() const { return false; }
     virtual bool IsControlsTutorialAvailable() const { return true; }
+    virtual bool SwapControllerDiagramButtons() const { return false; }
+    virtual bool IsLoadingLanguagesFromFileSupported() const { return false; }
+
+    /// The share of the screen's width and height that is sure to be seen.
+    engine::Vec2 GetTitleSafePercentage() const { return titleSafePercentage; }
+    void SetTitleSafePercentage(engine::Vec2 newTitleSafePercentage);
 
 private:
     virtual game::PlayerController& CreatePlayerController() = 0;
 
     std::unique_ptr<AbstractSceneLoader> sceneLoader;
+    engine::Vec2 titleSafePercentage{1};
 };
 
 }  // namespace game

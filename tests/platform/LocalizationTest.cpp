@@ -64,6 +64,8 @@ TEST_F(LocalizationTest, ACallbackMayChangeTheTranslationEvenWhileItLocalizesOth
         Localization::SetMainTranslation(Localization::CallBackTerm() + Localization::MainTranslation() +
                                          " {[MANUAL_VERSION]}");
     });
+    RunFrames();
+    EXPECT_EQ(outer.GetComponent<Text>()->Content, "Test/StopStop {[MANUAL_VERSION]}");
     LocalizationManager::Create();
     EXPECT_EQ(outer.GetComponent<Text>()->Content, "Test/StopStop none");
 }

@@ -32,6 +32,11 @@ void Localize::OnEnabled() {
     if (!IsInCurrentLanguage()) Apply();
 }
 
+void Localize::OnStarted() {
+    // The components that stand after this one were created too late for its first pass.
+    if (OnLocalize && !wasHeard) Apply();
+}
+
 void Localize::SetTerm(std::string term) {
     Term = std::move(term);
     Refresh();
@@ -48,6 +53,7 @@ bool Localize::IsInCurrentLanguage() const {
 
 void Localize::Apply() {
     appliedLanguageCode = Localizer::CurrentLanguage().Code;
+    wasHeard = static_cast<bool>(OnLocalize);
 
     // A handler may localize other objects, so what an outer call has put here is given back afterwards.
     std::string outerTerm = std::exchange(CallBackTerm, Term);

@@ -23,9 +23,11 @@ public:
 
 private:
     void OnEnabled() override;
+    void OnStarted() override;
     void Apply();
 
     std::string appliedLanguageCode;
+    bool wasHeard = false;  ///< whether `OnLocalize` had handlers when the term was last applied
 
     BOOST_DESCRIBE_CLASS(Localize, (Component), (Term), (), ())
 };

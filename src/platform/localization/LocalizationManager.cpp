@@ -6,6 +6,7 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/LanguageSourceHolder.h"
 #include "engine/localization/Localizer.h"
+#include "platform/AbstractPlatformUtil.h"
 #include "platform/Localization.h"
 #include "platform/localization/LocalizationPersistentStorage.h"
 #include "platform/localization/QvLocalizationGlobalParameters.h"
@@ -61,6 +62,10 @@ void LocalizationManager::OnCreated() {
         Localization::OnLocalizeEvent();
     });
     Owner().AddComponent<QvLocalizationGlobalParameters>();
+}
+
+void LocalizationManager::OnStarted() {
+    if (AbstractPlatformUtil::Instance().IsLoadingLanguagesFromFileSupported()) LoadLanguagesFrom(LOCALIZATION_PATH);
 }
 
 engine::LanguageSource& LocalizationManager::CreateAndAddLanguageSource(const std::string& name) {

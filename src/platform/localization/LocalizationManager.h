@@ -28,6 +28,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnStarted() override;
 
     void LoadLanguage(const std::filesystem::path& folder);
 
