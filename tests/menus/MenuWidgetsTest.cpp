@@ -1,7 +1,13 @@
+#include "core/interaction/Selectable.h"
+#include "engine/physics/Collider.h"
 #include "menus/widgets/AnimatedPanel.h"
 #include "menus/widgets/DelayedFadeIn.h"
+#include "menus/widgets/FadeOnOff.h"
 #include "menus/widgets/FontSizeMatcher.h"
+#include "menus/widgets/LockSpinner.h"
 #include "menus/widgets/PulseChildOpacity.h"
+#include "menus/widgets/QvHorizontalLayoutGroup.h"
+#include "platform/Localization.h"
 #include "support/GameTest.h"
 
 using namespace engine;
@@ -80,4 +86,42 @@ TEST_F(MenuWidgetsTest, MatchedTextsTakeTheSizeOfTheTightestAndGrowBackWithIt) {
     other.Box.y = 20;
     matcher.MatchMinimumFontSize();
     EXPECT_FLOAT_EQ(text.Layout().Size, 10);
+}
+
+TEST_F(MenuWidgetsTest, AHiddenButtonCannotBeHitEvenWhileItStillFades) {
+    const auto& collider = Add<BoxCollider>();
+    auto& fade = Add<FadeOnOff>();
+    fade.UpdateImmediate();
+    fade.SetVisible(false);
+    EXPECT_FALSE(collider.IsEnabled());
+    EXPECT_NEAR(AlphaAfter(0.05f), 0.5f, 1e-3f);
+    EXPECT_EQ(AlphaAfter(0.1f), 0);
+}
+
+TEST_F(MenuWidgetsTest, ASpinnerWrapsBothWays) {
+    auto& spinner = text.Owner().AddComponent<LockSpinner>([&](LockSpinner& fresh) { fresh.Text = &text; });
+    std::string seen;
+    spinner.OnValueChanged.Add([&] { seen += text.Content; });
+    for (const Direction direction : {Direction::Down, Direction::Left, Direction::Up, Direction::Up})
+        EXPECT_FALSE(spinner.HandleDirection(direction));
+    EXPECT_EQ(seen, "901");
+}
+
+TEST_F(MenuWidgetsTest, ARowIsTurnedRoundOnceForRightToLeftAndKeepsItsDefaultButton) {
+    Localization::DebugForceRTLBehaviour = true;
+    Selectable& row = *Make(R"({ "components": [{ "type": "QvHorizontalLayoutGroup" },
+          { "type": "Selectable", "ChildRowLength": 3, "Children": ["A", "B", "C"] }], "children": [
+        { "name": "A", "position": [1, 0, 0], "components": [{ "type": "Selectable" }] },
+        { "name": "B", "position": [2, 0, 0], "components": [{ "type": "Selectable" }] },
+        { "name": "C", "position": [4, 0, 0], "components": [{ "type": "Selectable" }] },
+        { "name": "Ornament", "position": [9, 0, 0] }] })")
+                           .GetComponent<Selectable>();
+    RunFrames();
+    for (int again = 0; again < 2; ++again) {
+        row.Init();
+        EXPECT_EQ(row.Children[0]->Name(), "C");
+        EXPECT_EQ(row.GetDefaultChild()->Name(), "A");
+        EXPECT_EQ(row.Owner().Find("A")->LocalPosition().x, 4);
+        EXPECT_EQ(row.Owner().Find("C")->LocalPosition().x, 1);
+    }
 }
