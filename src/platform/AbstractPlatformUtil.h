@@ -38,6 +38,8 @@ public:
     virtual bool IsVRMode() const = 0;
     /// The folder of the content that differs between platforms.
     virtual std::string GetResourcesPath() const = 0;
+    /// Whether the device plays music of its own, to which the game's gives way.
+    virtual bool IsPlatformMusicPlaying() const { return false; }
     virtual void SetHardwareLevelsSetup() {}
     virtual void SetHardwareLevelsGameplay() {}
     virtual void SetHardwareLevelsLoading() {}

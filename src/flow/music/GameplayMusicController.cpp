@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/PlaylistController.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
 
 namespace game {
 namespace {
@@ -31,6 +33,14 @@ void GameplayMusicController::StopMusic() {
     isPlaying = false;
     controller->Stop();
     stingerResult.Stop();
+}
+
+void GameplayMusicController::OnStep() {
+    if (!isPlaying || Settings.PlaylistName.empty() || !SceneManager::Instance) return;
+    const GameplayState* round = SceneManager::Instance->GameplayState;
+    if (!round) return;
+    FollowRound({round->GetTimeRemaining(), round->GetTotalRoundTime(), round->AdjustTime(Settings.StingerTime),
+                 round->Bomb() != nullptr});
 }
 
 void GameplayMusicController::FollowRound(const RoundTime& time) {

@@ -44,6 +44,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnStep() override;
 
     int SongFor(const RoundTime& time) const;
 

@@ -2,6 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "progress/PlayerSettingsManager.h"
 
 namespace game {
 namespace {
@@ -32,6 +34,14 @@ void MusicManager::OnCreated() {
     Instance = this;
     engine::World::KeepAcrossScenes(Owner());
     GameplaySettingsList.assign(std::begin(GAMEPLAY_PLAYLISTS), std::end(GAMEPLAY_PLAYLISTS));
+}
+
+void MusicManager::OnStep() {
+    PlayerSettingsManager& settings = PlayerSettingsManager::Instance();
+    if (!settings.Initialized()) return;
+    const bool isPlatformPlaying = AbstractPlatformUtil::Instance().IsPlatformMusicPlaying();
+    if (std::exchange(backgroundMusicPlaying, isPlatformPlaying) == isPlatformPlaying) return;
+    SetVolume(isPlatformPlaying ? 0 : settings.PlayerSettings().MusicVolume / 100.0f, true);
 }
 
 void MusicManager::SetVolume(float musicVolume, bool updateVolume) {

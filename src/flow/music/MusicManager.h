@@ -58,6 +58,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnStep() override;
 
     void PlayOther(void (game::MusicController::*play)());
 

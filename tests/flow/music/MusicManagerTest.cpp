@@ -2,6 +2,8 @@
 
 #include "engine/audio/PlaylistController.h"
 #include "engine/data/Resources.h"
+#include "platform/DesktopPlatformUtil.h"
+#include "progress/PlayerSettingsManager.h"
 #include "support/GameTest.h"
 
 using engine::Audio;
@@ -69,6 +71,22 @@ TEST_F(MusicManagerTest, WithoutFadingTheIntroCarriesOnIntoTheSetupRoom) {
     music.FadeToVolume(0.5f, 0.1f);
     music.PlaySetupMusic();
     EXPECT_THAT(rooms.PlaylistName(), testing::StartsWith("SetupRoom"));
+    EXPECT_FLOAT_EQ(rooms.Volume(), 0.1f);
+}
+
+TEST_F(MusicManagerTest, GivesWayToThePlatformsOwnMusic) {
+    static bool isRadioOn = true;
+    struct Radio : game::DesktopPlatformUtil {
+        bool IsPlatformMusicPlaying() const override { return isRadioOn; }
+    };
+    game::AbstractPlatformUtil::SetInstance(std::make_unique<Radio>());
+    game::PlayerSettingsManager::Instance().Initialize();
+    game::PlayerSettingsManager::Instance().PlayerSettings().MusicVolume = 40;
+
+    RunFrames();
+    EXPECT_EQ(rooms.Volume(), 0);
+    isRadioOn = false;
+    RunFrames();
     EXPECT_FLOAT_EQ(rooms.Volume(), 0.1f);
 }
 
