@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/log/Logger.h"
 #include "mods/ModManager.h"
+#include "platform/AbstractPlatformUtil.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 
@@ -31,6 +32,9 @@ void MissionManager::Initialize() {
 
 void MissionManager::LoadDatabase() {
     MissionDB = engine::LoadJson<MissionDatabase>(MissionDatabase::RESOURCE);
+    auto& sections = MissionDB.TableOfContents.Sections;
+    if (!sections.empty() && !AbstractPlatformUtil::Instance().IsControlsTutorialAvailable())
+        std::erase(sections.front().MissionIDs, CONTROLS_TUTORIAL_MISSION_ID);
 }
 
 std::shared_ptr<Mission> MissionManager::GetMission(const std::string& id) const {

@@ -1,0 +1,85 @@
+#include "PlayerDataTest.h"
+#include "engine/data/ContentCheck.h"
+#include "mods/ModManager.h"
+#include "progress/FreeplayMissionGenerator.h"
+
+using namespace game;
+using namespace testing;
+using Kind = ComponentTypeEnum;
+
+namespace {
+
+using Missions = PlayerDataTest;
+
+TEST_F(Missions, SectionsOpenByWhatIsBeatenInTheOneBefore) {
+    struct Case {
+        std::string Beaten;
+        bool UnlockAll;
+        std::string Open;
+    };
+    // Each letter is a mission. The sections ask for 0, 1, 5 and 0 of the one before.
+    const Case cases[] = {{"", false, "1000"},    {"b", false, "1100"},   {"bc", false, "1100"},
+                          {"bcd", false, "1111"}, {"cde", false, "1000"}, {"", true, "1111"}};
+    missions.MissionDB.TableOfContents.Sections = {
+        {"", 1, {"a", "b"}, 0}, {"", 2, {"c", "d"}, 1}, {"", 3, {"e"}, 5}, {"", 4, {"f"}, 0}};
+    for (const Case& test : cases) {
+        progression = {};
+        for (const char id : test.Beaten) progression.RecordBeatMission({id});
+        settings.PlayerSettings().AccessibilitySettings.UnlockAllMissions = test.UnlockAll;
+        missions.UpdateSectionUnlocks();
+        std::string open;
+        for (const auto& section : missions.MissionDB.TableOfContents.Sections) open += section.IsUnlocked ? '1' : '0';
+        EXPECT_EQ(open, test.Open) << "beaten: " << test.Beaten;
+    }
+}
+
+TEST_F(Missions, EveryBombOfTheBinderFitsTheCase) {
+    missions.Initialize();
+    for (const auto& mission : missions.MissionDB.Missions) {
+        const GeneratorSetting& bomb = mission->GeneratorSetting;
+        EXPECT_LE(bomb.GetComponentCount(), bomb.FrontFaceOnly ? 5 : 11) << mission->ID;
+        EXPECT_GE(missions.GetSectionIndexForMission(mission->ID), 0) << mission->ID;
+    }
+}
+
+TEST_F(Missions, TheContentCheckNamesThePlaceOfAMistake) {
+    AddResource("MissionData/MissionDatabase.json", R"({
+        "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"}],
+        "TableOfContents": {"Sections": [{"MissionIDs": ["firsttime", "lost"]}]}})");
+    EXPECT_THAT(engine::ContentCheck::Run().Errors(),
+                IsSupersetOf({EndsWith(R"(MissionDatabase.json: Missions: [1]: the ID "firsttime" stands twice)"),
+                              EndsWith(R"(Sections: [0]: MissionIDs: [1]: there is no mission "lost")")}));
+}
+
+TEST_F(Missions, FreeplayLeavesOutTheFirstThreeVetoes) {
+    settings.PlayerSettings().AccessibilitySettings.AccessibilityVeto = {Kind::Maze, Kind::Empty, Kind::Simon,
+                                                                         Kind::Wires};
+    const auto mission = FreeplayMissionGenerator::Generate({.ModuleCount = 3, .Time = 90, .HasNeedy = true});
+    const auto& pools = mission->GeneratorSetting.ComponentPools;
+    ASSERT_THAT(pools, ElementsAre(Field(&ComponentPool::Count, 2), Field(&ComponentPool::Count, 1)));
+    EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("BigButton", "Keypad", "Memory", "Morse", "Password",
+                                                              "Venn", "WhosOnFirst", "Wires", "WireSequence"));
+    EXPECT_EQ(mission->GeneratorSetting.TimeLimit, 90);
+}
+
+TEST_F(Missions, ModsBringModulesAndMissions) {
+    auto& mods = engine::GameObject::Create("Mods").AddComponent<ModManager>();
+    mods.Modules = {{.Type = "Abacus"}};
+    mods.ModMissions = {std::make_shared<Mission>(Mission{.ID = "mod_sums"})};
+
+    const auto onlyMods = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true});
+    const auto& pools = onlyMods->GeneratorSetting.ComponentPools;
+    EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("Abacus"));
+    EXPECT_THAT(pools[1].GetComponentTypeNames(), ElementsAre("NeedyCapacitor", "NeedyKnob", "NeedyVentGas"));
+
+    const ComponentPool mixed{.ComponentTypes = {Kind::Maze}, .ModTypes = {"Abacus", "", "Sundial"}};
+    EXPECT_THAT(mixed.GetComponentTypeNames(), ElementsAre("Maze", "Abacus", "Sundial"));
+    EXPECT_THAT(missions.GetMissingModuleNames({.GeneratorSetting = {.ComponentPools = {mixed}}}),
+                ElementsAre("Sundial"));
+
+    EXPECT_FALSE(missions.GetMission("mod_sums"));
+    mods.WereModsEnabled = true;
+    EXPECT_TRUE(missions.GetMission("mod_sums"));
+}
+
+}  // namespace
