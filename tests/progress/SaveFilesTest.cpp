@@ -1,0 +1,377 @@
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+#include "PlayerDataTest.h"
+#include "engine/data/Base64.h"
+#include "engine/data/Xml.h"
+#include "engine/log/Console.h"
+#include "platform/LogMan.h"
+
+using namespace game;
+using namespace testing;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* ALL_FILES[] = {"playerSettings.xml", "modSettings.xml", "demoSettings.xml", "progression.xml",
+                                     "records.xml",        "best_times.xml",  "stats.xml"};
+
+/// A file as the game writes it. In the body, "@" stands for the two namespace declarations.
+std::string File(std::string_view body) {
+    std::string text = "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>";
+    for (const char letter : body) {
+        if (letter == '@')
+            text +=
+                R"(xmlns:xsd="http://www.w3.org/2001/XMLSchema" xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance")";
+        else
+            text += letter;
+    }
+    return text;
+}
+
+const std::string PLAYER_SETTINGS = File(R"(
+<PlayerSettings @>
+  <InvertTiltControls>false</InvertTiltControls>
+  <TouchpadInvert>false</TouchpadInvert>
+  <RumbleEnabled>true</RumbleEnabled>
+  <MusicVolume>100</MusicVolume>
+  <SFXVolume>100</SFXVolume>
+  <AntiAliasing>4</AntiAliasing>
+  <VRModeRequested>true</VRModeRequested>
+  <SecondScreenMode>InteractiveManual</SecondScreenMode>
+  <VSync>1</VSync>
+  <AccessibilitySettings>
+    <AccessibilityVeto>
+      <ComponentTypeEnum>Empty</ComponentTypeEnum>
+      <ComponentTypeEnum>Empty</ComponentTypeEnum>
+      <ComponentTypeEnum>Empty</ComponentTypeEnum>
+    </AccessibilityVeto>
+    <UnlockAllMissions>false</UnlockAllMissions>
+  </AccessibilitySettings>
+  <UseModsAlways>false</UseModsAlways>
+  <SkipTitleScreen>false</SkipTitleScreen>
+  <UseParallelModLoading>false</UseParallelModLoading>
+  <LockMouseToWindow>true</LockMouseToWindow>
+  <ShowLeaderBoards>true</ShowLeaderBoards>
+  <ShowScanline>true</ShowScanline>
+  <ShowRotationUI>true</ShowRotationUI>
+</PlayerSettings>)");
+
+const std::string MOD_SETTINGS = File(R"(
+<ModSettings @>
+  <DisabledModPaths>
+    <string>mods/salt &amp; pepper</string>
+  </DisabledModPaths>
+</ModSettings>)");
+
+const std::string DEMO_SETTINGS = File(R"(
+<DemoSettings @>
+  <Mode>FromFile</Mode>
+  <DisableAlarmClockSound>false</DisableAlarmClockSound>
+  <SkipVerificationFlow>false</SkipVerificationFlow>
+  <ForgetLastGameSettings>false</ForgetLastGameSettings>
+  <AlwaysShowControlsTutorial>false</AlwaysShowControlsTutorial>
+  <ShowFirstTimeMissionOnInitialBombBinderPickup>false</ShowFirstTimeMissionOnInitialBombBinderPickup>
+  <HideProgressionStamps>false</HideProgressionStamps>
+  <HideTimerInMirrorOverlay>false</HideTimerInMirrorOverlay>
+  <ShowDemoSettingsMenu>false</ShowDemoSettingsMenu>
+  <ShouldSaveDemoSettings>true</ShouldSaveDemoSettings>
+  <ShouldShowDemoInstruction>false</ShouldShowDemoInstruction>
+  <ShowRestartDemoLabels>false</ShowRestartDemoLabels>
+  <HideFreeplayDevice>false</HideFreeplayDevice>
+  <CustomToC>None</CustomToC>
+  <ConferenceToCSectionName />
+  <ShowScoreboardInMirrorOverlay>false</ShowScoreboardInMirrorOverlay>
+  <MotionControlMenuButtonHoldTime>0</MotionControlMenuButtonHoldTime>
+  <ShowScoreboardAtTop>false</ShowScoreboardAtTop>
+  <SkipTournamentPostGame>false</SkipTournamentPostGame>
+  <ShowPostGameAnimation>true</ShowPostGameAnimation>
+</DemoSettings>)");
+
+const std::string PROGRESSION = File(R"(
+<ProgressionData @>
+  <MissionProgression>
+    <item>
+      <key>
+        <string>firsttime</string>
+      </key>
+      <value>
+        <boolean>true</boolean>
+      </value>
+    </item>
+    <item>
+      <key>
+        <string>controlstutorial</string>
+      </key>
+      <value>
+        <boolean>true</boolean>
+      </value>
+    </item>
+  </MissionProgression>
+  <LastUnlockedBombClass>1</LastUnlockedBombClass>
+  <HasWatchedGameOverview>false</HasWatchedGameOverview>
+  <HasCompletedControlsTutorial>true</HasCompletedControlsTutorial>
+  <HasStartedAGame>true</HasStartedAGame>
+  <DisarmedComponentTypes>
+    <ComponentTypeEnum>Keypad</ComponentTypeEnum>
+  </DisarmedComponentTypes>
+</ProgressionData>)");
+
+const std::string RECORDS = File(R"(
+<ArrayOfGameRecord @>
+  <GameRecord>
+    <RecordID>3</RecordID>
+    <Result>ExplodedDueToTime</Result>
+    <Seed>-5</Seed>
+    <Components>
+      <ComponentTypeEnum>Timer</ComponentTypeEnum>
+      <ComponentTypeEnum>Mod</ComponentTypeEnum>
+    </Components>
+    <MissionID>freeplay</MissionID>
+    <ModuleSolveCount>0</ModuleSolveCount>
+    <FreeplaySettings>
+      <ModuleCount>1</ModuleCount>
+      <Time>30</Time>
+      <IsHardCore>false</IsHardCore>
+      <HasNeedy>false</HasNeedy>
+      <OnlyMods>true</OnlyMods>
+    </FreeplaySettings>
+    <TimeElapsed>30</TimeElapsed>
+    <LeaderboardRank>0</LeaderboardRank>
+    <RealTimeElapsed>25.3125</RealTimeElapsed>
+    <Strikes>
+      <StrikeSource>
+        <ComponentType>Mod</ComponentType>
+        <ComponentName>Türschloss</ComponentName>
+        <InteractionType>Other</InteractionType>
+        <Time>6.1</Time>
+      </StrikeSource>
+      <StrikeSource xsi:nil="true" />
+    </Strikes>
+  </GameRecord>
+</ArrayOfGameRecord>)");
+
+const std::string BEST_TIMES = File(R"(
+<dictionary>
+  <item>
+    <key>
+      <string>firsttime</string>
+    </key>
+    <value>
+      <GameRecord @>
+        <RecordID>9</RecordID>
+        <Result>Defused</Result>
+        <Seed>77</Seed>
+        <Components />
+        <MissionID>firsttime</MissionID>
+        <ModuleSolveCount>3</ModuleSolveCount>
+        <TimeElapsed>41.5</TimeElapsed>
+        <LeaderboardRank>-1</LeaderboardRank>
+        <RealTimeElapsed>41.75</RealTimeElapsed>
+        <Strikes>
+          <StrikeSource xsi:nil="true" />
+        </Strikes>
+      </GameRecord>
+    </value>
+  </item>
+</dictionary>)");
+
+const std::string STATS = File("\n<string>" + engine::EncodeBase64(File(R"(
+<Stats @>
+  <StatsData>
+    <item>
+      <key>
+        <string>totalstrikes</string>
+      </key>
+      <value>
+        <StatData @>
+          <IntValue>12</IntValue>
+        </StatData>
+      </value>
+    </item>
+  </StatsData>
+  <AchievementsData>
+    <item>
+      <key>
+        <string>firstbomb</string>
+      </key>
+      <value>
+        <AchievementData @>
+          <TimeUnlocked>2021-03-04T19:20:21.1234567+01:00</TimeUnlocked>
+        </AchievementData>
+      </value>
+    </item>
+  </AchievementsData>
+</Stats>)")) + "</string>");
+
+class SaveFiles : public PlayerDataTest {
+protected:
+    /// A release run: the loggers are off, and what the console is told is all that the player hears.
+    void StartAsRelease() {
+        LogMan::SetupInitialLogging();
+        engine::Console::OnMessage.Add([this](const std::string& text, const std::string&, engine::LogType type) {
+            if (type != engine::LogType::Log) messages.push_back(text);
+        });
+        Start();
+    }
+
+    /// From now on a write stops after so many bytes, as on a disk that runs full.
+    static void LimitFileSize(rlim_t bytes) {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit limit{bytes, RLIM_INFINITY};
+        ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
+    }
+
+    std::vector<std::string> messages;
+};
+
+TEST_F(SaveFiles, AFirstRunWritesTheDefaultSettingsAndNothingElse) {
+    StartAsRelease();
+    Save();
+    EXPECT_EQ(Read("playerSettings.xml"), PLAYER_SETTINGS);
+    EXPECT_EQ(Read("demoSettings.xml"), DEMO_SETTINGS);
+    EXPECT_THAT(*Read("modSettings.xml"), HasSubstr("<DisabledModPaths />"));
+    EXPECT_EQ(std::distance(fs::directory_iterator(PathOf("")), {}), 3);
+    EXPECT_THAT(messages, IsEmpty());
+}
+
+TEST_F(SaveFiles, EveryFileIsWrittenBackByteForByte) {
+    const std::string examples[] = {PLAYER_SETTINGS, MOD_SETTINGS, DEMO_SETTINGS, PROGRESSION,
+                                    RECORDS,         BEST_TIMES,   STATS};
+    for (std::size_t i = 0; i < std::size(ALL_FILES); ++i) Write(ALL_FILES[i], examples[i]);
+    Start();
+    for (const char* name : ALL_FILES) fs::remove(PathOf(name));
+
+    // Changes that change nothing, to have each file written.
+    settings.SavePlayerSettings();
+    modSettings.SaveModSettings();
+    demo.SaveDemoSettings();
+    progression.RecordStartedAGame();
+    progression.RecordLastFreeplaySettings(FreeplaySettings::CreateDefaultFreeplaySettings());
+    records.RecordLeaderboardRank("firsttime", -1);
+    stats.RecordStatChange(StatsIDs::STAT_STRIKES, 0);
+    records.StartNewRound({}, 0, {}, std::nullopt);
+    EXPECT_EQ(records.GetCurrentRecord()->RecordID, 10) << "one above the best time's";
+    records.SetResult(GameResultEnum::Quit, 0, 0);
+    records.RecentRecords.erase(records.RecentRecords.begin());
+    Save();
+
+    for (std::size_t i = 0; i < std::size(ALL_FILES); ++i) EXPECT_EQ(Read(ALL_FILES[i]).value_or(""), examples[i]);
+    EXPECT_EQ(records.GetBestRecordForMission("firsttime")->TimeRemaining(), 258.5f);
+    EXPECT_TRUE(stats.GetAchievementUnlocked(StatsIDs::ACHIEVEMENT_ID_FIRST_BOMB));
+}
+
+TEST_F(SaveFiles, DamagedFilesAreSetAsideAndTheGameGoesOn) {
+    const std::string damages[] = {"", RECORDS.substr(0, 300), "<Recipe/>", std::string("\0\xff\xfe", 3),
+                                   "<string>not Base64!</string>"};
+    StartAsRelease();
+    int round = 0;
+    for (const std::string& damage : damages) {
+        const std::string ending = ++round == 1 ? ".bad" : ".bad" + std::to_string(round);
+        for (const char* name : ALL_FILES) Write(name, damage);
+        messages.clear();
+        Start();
+        EXPECT_FALSE(progression.CanPlayFreeplay());
+        Play("firsttime");
+        Save();
+        for (const char* name : ALL_FILES) {
+            EXPECT_EQ(Read(name + ending), damage) << name << ending;
+            EXPECT_THAT(messages, Contains(HasSubstr(name)));
+        }
+
+        messages.clear();
+        Start();
+        EXPECT_TRUE(progression.CanPlayFreeplay());
+        EXPECT_THAT(messages, IsEmpty());
+    }
+}
+
+TEST_F(SaveFiles, AFullDiskKeepsTheOldFilesAndLosesNothingOnceThereIsRoom) {
+    StartAsRelease();
+    Play("firsttime");
+    Save();
+    const auto before = Read("records.xml");
+
+    LimitFileSize(100);
+    Play("onestepup");
+    Save();
+    Save();
+    LimitFileSize(RLIM_INFINITY);
+    EXPECT_EQ(Read("records.xml"), before);
+    EXPECT_FALSE(fs::exists(PathOf("records.xml.tmp")));
+    EXPECT_THAT(messages, AllOf(SizeIs(4), Each(HasSubstr("Could not save")))) << "once for each file";
+
+    Save();
+    Start();
+    EXPECT_TRUE(progression.HasBeatenMission("onestepup"));
+    EXPECT_THAT(records.RecentRecords, SizeIs(2));
+    EXPECT_TRUE(records.GetBestRecordForMission("onestepup"));
+    EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_BOMBS_DEFUSED), 2);
+}
+
+TEST_F(SaveFiles, AFolderThatCannotBeWrittenLeavesAPlayableGame) {
+    Write("file", "");
+    engine::Application::PersistentDataPath = PathOf("file") / "saves";
+    StartAsRelease();
+    Play("firsttime");
+    Save();
+    EXPECT_TRUE(settings.Initialized() && demo.Initialized() && modSettings.Initialized());
+    EXPECT_TRUE(progression.CanPlayFreeplay());
+    EXPECT_THAT(messages, Contains(AllOf(HasSubstr("Could not save"), HasSubstr("file/saves/progression.xml"))));
+}
+
+TEST_F(SaveFiles, AProcessKilledInTheMiddleOfASaveLeavesTheEarlierRounds) {
+    Start();
+    Play("firsttime");
+    Save();
+    const pid_t child = fork();
+    if (child == 0) {
+        LimitFileSize(100);
+        signal(SIGXFSZ, [](int) { raise(SIGKILL); });
+        Play("onestepup");
+        Save();
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    ASSERT_TRUE(WIFSIGNALED(status));
+
+    Start();
+    EXPECT_TRUE(progression.HasBeatenMission("firsttime"));
+    EXPECT_THAT(problems, IsEmpty());
+}
+
+TEST_F(SaveFiles, AFileThatWasNeverReadIsNeverOverwritten) {
+    for (const char* name : ALL_FILES) Write(name, "precious");
+    missions.Initialize();
+    Play("firsttime");
+    Save();
+    settings.SavePlayerSettings();
+    modSettings.SaveModSettings();
+    for (const char* name : ALL_FILES) EXPECT_EQ(Read(name), "precious") << name;
+}
+
+TEST_F(SaveFiles, DemoSettingsFollowTheirMode) {
+    const auto file = [](const std::string& mode, const std::string& more = "") {
+        return "<DemoSettings><Mode>" + mode + "</Mode><HideFreeplayDevice>true</HideFreeplayDevice>" + more +
+               "<SkipTournamentPostGame>true</SkipTournamentPostGame></DemoSettings>";
+    };
+    fs::current_path(Folder);
+    Write("../demoSettings.xml", file("FromFile", "<ShouldSaveDemoSettings>false</ShouldSaveDemoSettings>"));
+    demo.Initialize();
+    EXPECT_TRUE(demo.Initialized() && demo.Settings.HideFreeplayDevice);
+    EXPECT_FALSE(Read("demoSettings.xml"));
+
+    Write("../demoSettings.xml", file("Conference"));
+    demo.Initialize();
+    EXPECT_FALSE(demo.Settings.HideFreeplayDevice);
+    EXPECT_TRUE(demo.Settings.SkipVerificationFlow && demo.Settings.SkipTournamentPostGame);
+    EXPECT_THAT(Read("demoSettings.xml"), Optional(HasSubstr("<CustomToC>None<"))) << "copied without the preset";
+
+    Write("demoSettings.xml", file("Off"));
+    demo.Initialize();
+    EXPECT_EQ(engine::ToXmlText(demo.Settings), engine::ToXmlText(DemoSettings()));
+}
+
+}  // namespace
