@@ -1,11 +1,19 @@
 #include "flow/loading/AbstractSceneLoader.h"
 
 #include "engine/log/Logger.h"
+#include "progress/UserManager.h"
 
 namespace game {
 namespace {
 
 const engine::Logger logger("SceneLoader");
+
+void OnComplete() {
+    UserManager* users = UserManager::Instance();
+    if (!users || !users->IsReturnToEngagementPending()) return;
+    logger.Debug("Scene load complete. ReturnToEngagementPending is set! Calling DoReturnToEngagement.");
+    users->DoReturnToEngagement();
+}
 
 }  // namespace
 
@@ -22,6 +30,7 @@ void AbstractSceneLoader::BeginEngineLoad(const std::string& sceneName) {
     logger.Info("Loading: {0}", sceneName);
     loadAsyncOperation = engine::Scenes::Load(sceneName);
     loadAsyncOperation->AllowActivation = false;
+    loadAsyncOperation->OnCompleted = OnComplete;
 }
 
 }  // namespace game
