@@ -15,6 +15,20 @@ class PlayerController;
 /// The one object that answers every question about the device on which the game runs.
 class AbstractPlatformUtil {
 public:
+    enum class PlatformSubtypeEnum {
+        NotApplicable,
+        GearVR,
+        Daydream,
+        OculusGo,
+        OculusQuest,
+        OculusQuest2,
+        Oculus,
+        OculusRiftS,
+        SteamVR,
+        OSX
+    };
+
+    PlatformSubtypeEnum PlatformSubtype = PlatformSubtypeEnum::NotApplicable;  ///< the headset, if there is one
     /// Made by `Initialize`, for the whole run.
     engine::Ptr<game::PlayerController> PlayerController;
     bool IsInitialized = false;

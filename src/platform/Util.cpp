@@ -8,7 +8,9 @@
 #include <cmath>
 #include <ranges>
 
+#include "input/AbstractVRDevice.h"
 #include "platform/Localization.h"
+#include "progress/PlayerSettingsManager.h"
 
 namespace game {
 
@@ -86,6 +88,13 @@ engine::Task Util::PerformDelegateAfterNextUpdate(std::function<void()> onComple
 engine::Task Util::PerformDelegateAfterDelayRoutine(float delay, std::function<void()> onComplete) {
     co_await engine::Seconds(delay);
     onComplete();
+}
+
+engine::Task Util::FixMirroringBug() {
+    co_await engine::EndOfFrame();
+    co_await engine::EndOfFrame();
+    const SecondScreenModeEnum mode = PlayerSettingsManager::Instance().PlayerSettings().SecondScreenMode;
+    AbstractVRDevice::Instance().SetMirrorDisplay(mode == SecondScreenModeEnum::MirroredVR);
 }
 
 }  // namespace game

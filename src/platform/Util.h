@@ -39,6 +39,8 @@ public:
     static engine::Task PerformDelegateAfterNextUpdate(std::function<void()> onComplete);
     /// The delay is in game seconds.
     static engine::Task PerformDelegateAfterDelayRoutine(float delay, std::function<void()> onComplete);
+    /// Tells the headset again, two frames on, whether the monitor mirrors it: it forgets when the display changes.
+    static engine::Task FixMirroringBug();
 };
 
 }  // namespace game

@@ -22,7 +22,8 @@ public:
         const std::string Name;
         std::vector<Binding> Bindings;
 
-        Action(const ActionSet& set, std::string name) : Name(std::move(name)), set(set) {}
+        Action(ActionSet& set, std::string name) : Name(std::move(name)), set(set) { set.actions.push_back(this); }
+        Action(const Action&) = delete;
 
         void AddBinding(Binding binding) { Bindings.push_back(binding); }
         ControlState State() const;
@@ -51,6 +52,11 @@ public:
     ActionSet() = default;
     ActionSet(const ActionSet&) = delete;
     ActionSet& operator=(const ActionSet&) = delete;
+
+    const std::vector<const Action*>& Actions() const { return actions; }
+
+private:
+    std::vector<const Action*> actions;
 };
 
 }  // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// Puts a template below its object that suits the platform and, if asked, the controls in the player's hands: the
+/// model of a controller, or a diagram of its buttons. Paths begin below the platform's folder of templates.
+class TemplateOverride : public engine::Component {
+public:
+    std::string PathToTemplate;
+    bool InputBasedOverride = false;  ///< one of the paths below is taken instead
+    std::string PathToGamepadTemplate;
+    std::string PathToGamepadNonVRTemplate;
+    std::string PathToGazeTemplate;
+    std::string PathToDaydreamTemplate;
+    std::string PathToMouseTemplate;
+    std::string PathToOculusTouchTemplate;
+    std::string PathToSteamVRControllerTemplate;  ///< below "SteamVR"
+    std::string PathToGearVR3DOFTemplate;
+    std::string PathToOculusGo3DOFTemplate;
+    std::string PathToOculusQuestMotionTemplate;
+    std::string PathToOculusQuest2MotionTemplate;
+
+    /// None under touch controls, or when the template is missing.
+    engine::GameObject* TemplateInstance() const { return templateInstance; }
+
+private:
+    void OnCreated() override;
+    std::optional<std::string> ChoosePath() const;
+
+    engine::Ptr<engine::GameObject> templateInstance;
+
+    BOOST_DESCRIBE_CLASS(TemplateOverride, (engine::Component),
+                         (PathToTemplate, InputBasedOverride, PathToGamepadTemplate, PathToGamepadNonVRTemplate,
+                          PathToGazeTemplate, PathToDaydreamTemplate, PathToMouseTemplate, PathToOculusTouchTemplate,
+                          PathToSteamVRControllerTemplate, PathToGearVR3DOFTemplate, PathToOculusGo3DOFTemplate,
+                          PathToOculusQuestMotionTemplate, PathToOculusQuest2MotionTemplate),
+                         (), ())
+};
+
+}  // namespace game
