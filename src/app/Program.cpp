@@ -14,6 +14,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
+#include "platform/files/SaveProblemNotice.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/GeneratorSetting.h"
 
@@ -79,6 +80,7 @@ int Launch(const LaunchOptions& options) {
         return 0;
     }
     if (options.DescribeBomb) return DescribeBomb(options);
+    SaveProblems::OnProblem.Add(&SaveProblemNotice::Show);
     return Play(options);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <filesystem>
 #include <string>
 
@@ -13,6 +14,7 @@ struct SaveProblem {
         Unreadable,  ///< damaged, and left where it is
         NotSaved,
     };
+    BOOST_DESCRIBE_NESTED_ENUM(Kind, SetAside, Unreadable, NotSaved)
 
     Kind Is;
     std::filesystem::path File;
