@@ -1,0 +1,91 @@
+#include "engine/physics/MeshCollider.h"
+
+#include <BulletCollision/CollisionShapes/btBvhTriangleMeshShape.h>
+#include <BulletCollision/CollisionShapes/btConvexHullShape.h>
+#include <BulletCollision/CollisionShapes/btEmptyShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleMesh.h>
+#include <BulletCollision/NarrowPhaseCollision/btVoronoiSimplexSolver.h>
+
+#include "engine/physics/BulletMath.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+
+namespace engine {
+namespace {
+
+/// The library's shape only points at its triangles.
+struct TriangleShape {
+    btTriangleMesh Triangles;
+    std::optional<btBvhTriangleMeshShape> Shape;
+};
+
+}  // namespace
+
+ENGINE_REGISTER(MeshCollider);
+
+void MeshCollider::OnCreated() {
+    if (const auto* renderer = GetComponent<MeshRenderer>(); renderer && !Mesh) Mesh = renderer->Mesh;
+}
+
+Bounds MeshCollider::LocalBounds() const {
+    return Mesh ? Mesh->Bounds() : Bounds{};
+}
+
+template <class Visit>
+void MeshCollider::ForEachTriangle(Vec3 scale, Visit visit) const {
+    if (!Mesh) return;
+    for (const Mesh::Indices& indices : Mesh->Submeshes()) {
+        const auto corner = [&](std::size_t i) { return Mesh->Vertices()[indices[i]].Position * scale; };
+        for (std::size_t i = 0; i + 2 < indices.size(); i += 3) visit(corner(i), corner(i + 1), corner(i + 2));
+    }
+}
+
+std::optional<Collider::Entry> MeshCollider::Enter(const Ray& ray, Vec3 scale) const {
+    const float mirroring = scale.x * scale.y * scale.z < 0 ? -1.0f : 1.0f;
+    std::optional<Entry> first;
+    ForEachTriangle(scale, [&](Vec3 a, Vec3 b, Vec3 c) {
+        const Vec3 normal = glm::cross(b - a, c - a);
+        const float approach = glm::dot(normal, ray.Direction);
+        if (approach * mirroring >= 0) return;
+        const float along = glm::dot(normal, a - ray.Origin) / approach;
+        if (along < 0 || (first && first->Along <= along)) return;
+
+        const auto passesInside = [&](Vec3 from, Vec3 to) {
+            return glm::dot(glm::cross(from - ray.Origin, to - from), ray.Direction) * mirroring <= 0;
+        };
+        if (passesInside(a, b) && passesInside(b, c) && passesInside(c, a))
+            first = Entry{along, glm::normalize(normal) * mirroring};
+    });
+    return first;
+}
+
+Vec3 MeshCollider::Nearest(Vec3 point, Vec3 scale) const {
+    btVoronoiSimplexSolver solver;
+    std::optional<Vec3> nearest;
+    ForEachTriangle(scale, [&](Vec3 a, Vec3 b, Vec3 c) {
+        btSubSimplexClosestResult result;
+        solver.closestPtPointTriangle(ToBullet(point), ToBullet(a), ToBullet(b), ToBullet(c), result);
+        const Vec3 candidate = FromBullet(result.m_closestPointOnSimplex);
+        if (!nearest || glm::distance(candidate, point) < glm::distance(*nearest, point)) nearest = candidate;
+    });
+    return nearest.value_or(Vec3(0));
+}
+
+std::shared_ptr<btCollisionShape> MeshCollider::MakeShape(Vec3 scale, bool movesFreely) const {
+    if (!Mesh || Mesh->TriangleCount() == 0) return std::make_shared<btEmptyShape>();
+    const Vec3 center = LocalBounds().Center * scale;
+    if (movesFreely) {
+        const auto hull = std::make_shared<btConvexHullShape>();
+        for (const Vertex& vertex : Mesh->Vertices()) hull->addPoint(ToBullet(vertex.Position * scale - center), false);
+        hull->optimizeConvexHull();
+        hull->recalcLocalAabb();
+        return hull;
+    }
+    const auto surface = std::make_shared<TriangleShape>();
+    ForEachTriangle(scale, [&](Vec3 a, Vec3 b, Vec3 c) {
+        surface->Triangles.addTriangle(ToBullet(a - center), ToBullet(b - center), ToBullet(c - center));
+    });
+    return {surface, &surface->Shape.emplace(&surface->Triangles, /*useQuantizedAabbCompression=*/true)};
+}
+
+}  // namespace engine
