@@ -1,0 +1,147 @@
+#include "core/interaction/Selectable.h"
+
+#include "core/interaction/InteractionHint.h"
+#include "core/interaction/InteractiveObject.h"
+#include "core/interaction/Layers.h"
+#include "core/interaction/SelectableArea.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Renderer.h"
+#include "support/GameTest.h"
+#include "support/TestControls.h"
+
+using namespace engine;
+using namespace game;
+using enum Direction;
+
+class SelectableTest : public GameTest {
+protected:
+    /// Rows are parted by '/'; a letter is a child of that name, a dot an empty cell.
+    static Selectable& MakeGrid(std::string_view picture) {
+        auto& grid = GameObject::Create("Grid").AddComponent<Selectable>();
+        grid.ChildRowLength = static_cast<int>(std::min(picture.find('/'), picture.size()));
+        for (const char cell : picture) {
+            if (cell == '/') continue;
+            auto* child = cell == '.' ? nullptr : &GameObject::Create({cell}, &grid.Owner()).AddComponent<Selectable>();
+            if (child) child->Parent = &grid;
+            grid.Children.push_back(child);
+        }
+        grid.Init();
+        return grid;
+    }
+
+    static Selectable& MakePanel() {
+        return *Make(R"({"components": [{"type": "Selectable", "ChildRowLength": 1, "Children": ["Key"]}], "children": [
+            {"name": "Key", "box": [0.04, 0.01, 0.02], "selectable": true,
+             "components": [{"type": "InteractiveObject"}]}]})")
+                    .GetComponent<Selectable>();
+    }
+
+    static DrawList OutlinesOf(const Selectable& node) {
+        DrawList list;
+        for (Renderer* renderer : node.GetComponentsInChildren<Renderer>())
+            if (&renderer->Owner() != &node.Owner()) renderer->Submit(list);
+        return list;
+    }
+};
+
+TEST_F(SelectableTest, MovesInGridsWithGapsAndTies) {
+    enum Mode { PLAIN, WRAP_X, WRAP_Y, ROWS };
+    const std::tuple<const char*, Mode, Direction, const char*> cases[] = {
+        {"a.b/.c./Sde", PLAIN, Up, "a"},  // the straight line first
+        {"a.b/.../cSd", PLAIN, Up, "a"},  // on a tie the left one
+        {"..a/S../..b", PLAIN, Right, "a"}, {"S..a/.b..", PLAIN, Right, "a"}, {"S./a./b.", PLAIN, Up, ""},
+        {"S./a./b.", WRAP_X, Up, ""},       {"S./a./b.", WRAP_Y, Up, "b"},    {"abS", WRAP_X, Right, "a"},
+        {"abS/c", PLAIN, Down, "c"},        {"Sa", PLAIN, None, ""},          {"a.../..S.", ROWS, Up, "a"},
+        {".a.b/..S.", ROWS, Up, "b"},  // here the right one wins
+        {"S./../a.", ROWS, Down, ""},       {"S../..a", ROWS, Right, ""},     {"a.S", ROWS, Left, "a"},
+    };
+    for (const auto& [picture, mode, direction, expected] : cases) {
+        Selectable& grid = MakeGrid(picture);
+        grid.AllowSelectionWrapX = mode == WRAP_X;
+        grid.AllowSelectionWrapY = mode == WRAP_Y;
+        grid.UseRowBasedChildSelection = mode == ROWS;
+        const Selectable* reached = grid.Owner().Find("S")->GetComponent<Selectable>()->GetSelectable(direction);
+        EXPECT_EQ(reached ? reached->Name() : "", expected) << picture << " " << NameOf(direction) << " " << mode;
+    }
+}
+
+TEST_F(SelectableTest, AGridSurvivesLosingItsCellsAndItsRowLength) {
+    Selectable& grid = MakeGrid(".ab");
+    EXPECT_EQ(grid.GetCurrentChild()->Name(), "a");
+    grid.LastSelectedChild = std::exchange(grid.Children[2], nullptr);
+    grid.Init();
+    EXPECT_EQ(grid.GetCurrentChild()->Name(), "a");
+    grid.ChildRowLength = 0;
+    EXPECT_EQ(grid.Children[1]->GetSelectable(Right), nullptr);
+}
+
+TEST_F(SelectableTest, AnInteractionEndsOnCompletionOrOnRelease) {
+    MakeTestInput(ControlType::Mouse);
+    Selectable& key = *MakePanel().Children[0];
+    auto& part = *key.GetComponent<InteractiveObject>();
+    int ends = 0;
+    part.OnInteractEnded.Add([&](InteractiveObject&) { ++ends; });
+
+    EXPECT_TRUE(key.HandleInteract());
+    part.InvokeOnInteractComplete();
+    EXPECT_EQ(ends, 1);
+
+    key.HasInteractEnded = true;
+    key.OnInteract.Add([] { return false; });
+    EXPECT_FALSE(key.HandleInteract());
+    part.InvokeOnInteractComplete();
+    EXPECT_TRUE(key.IsInteracting());
+    key.HandleDeselect(nullptr);
+    key.OnInteractEnded();
+    EXPECT_EQ(ends, 2);
+}
+
+TEST_F(SelectableTest, OneKeyOfATemplateGivesAHitAreaAndAnOutlineOfTheMeshsSize) {
+    MakeTestInput(ControlType::Mouse);
+    Selectable& panel = MakePanel();
+    Selectable& key = *panel.Children[0];
+    const auto hit = [](float x) { return Physics::Raycast({{x, 1, 0}, -UP}, 2, MaskOf(layers::INTERACTIVE)); };
+    RunFrames();
+    EXPECT_FALSE(hit(0));
+    panel.OnDrillTo();
+    ASSERT_TRUE(hit(0.019f));
+    EXPECT_EQ(hit(0.019f)->Collider->GetComponent<SelectableArea>()->Selectable.Get(), &key);
+    EXPECT_FALSE(hit(0.021f));
+
+    key.SetHighlight(true);
+    EXPECT_EQ(key.Highlight->HighlightType(), Highlightable::HighlightTypeEnum::Interaction);
+    const DrawList drawn = OutlinesOf(key);
+    ASSERT_EQ(drawn.Items.size(), 1u);
+    const Bounds rim = drawn.Items[0].Mesh->Bounds();
+    EXPECT_NEAR(rim.Size.x, 0.05f, 0.002);
+    EXPECT_NEAR(rim.Size.z, 0.03f, 0.002);
+    EXPECT_NEAR(rim.Center.y, 0.005f, 0.001);
+    key.SetHighlight(false);
+    EXPECT_TRUE(OutlinesOf(key).Items.empty());
+}
+
+TEST_F(SelectableTest, UnderTouchWhatCanBeTappedShowsAndIsSweptWhileThePlayerIsIdle) {
+    QvInputManager& input = MakeTestInput(ControlType::Touch);
+    Selectable& panel = MakePanel();
+    Selectable& key = *panel.Children[0];
+    key.SetHighlight(true);
+    EXPECT_FALSE(key.Highlight->IsOn());
+    key.SetHighlight(false);
+
+    input.SetRootSelectable(&panel);
+    input.SelectRootDefault();
+    EXPECT_EQ(OutlinesOf(key).Items.size(), 1u);
+    RunSeconds(0.95f);
+    EXPECT_NEAR(InteractionHint::ScanlineOffset(), 0.5f, 0.03);
+    EXPECT_EQ(OutlinesOf(key).Items.size(), 2u);
+
+    RunSeconds(4);
+    for (const bool down : {true, false}) Input::FeedTouch(0, {1, 1}, down);
+    const auto sweeps = [] { return InteractionHint::ScanlineOffset() > 0; };
+    EXPECT_FALSE(RunUntil(sweeps, 10));
+    EXPECT_TRUE(RunUntil(sweeps, 0.5f));
+}

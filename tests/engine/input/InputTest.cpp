@@ -1,0 +1,119 @@
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+
+#include "engine/Application.h"
+#include "engine/input/ActionSet.h"
+#include "engine/input/Gamepads.h"
+#include "support/GameTest.h"
+
+using namespace engine;
+using InputTest = GameTest;
+
+TEST_F(InputTest, AClickWithinOneFrameIsSeenInTwoEachAtItsPlace) {
+    Input::FeedPointer({10, 10});
+    Input::FeedButton(MouseButton::Left, true);
+    Input::FeedPointer({12, 10});
+    Input::FeedButton(MouseButton::Left, false);
+    Input::FeedPointer({500, 10});
+
+    RunFrames();
+    EXPECT_TRUE(Input::WentDown(MouseButton::Left) && Input::IsHeld(MouseButton::Left));
+    EXPECT_EQ(Input::PointerPosition(), Vec2(10, 10));
+    EXPECT_EQ(Input::PointerDelta(), Vec2(0));
+    RunFrames();
+    EXPECT_TRUE(Input::WentUp(MouseButton::Left));
+    EXPECT_EQ(Input::PointerPosition(), Vec2(12, 10));
+    RunFrames();
+    EXPECT_FALSE(Input::WentUp(MouseButton::Left));
+    EXPECT_EQ(Input::PointerDelta(), Vec2(488, 0));
+}
+
+TEST_F(InputTest, ThePointerStandsInForAFingerThatIsListedFromPressToRelease) {
+    Input::PointerIsFinger = true;
+    Input::FeedPointer({5, 5});
+    for (int tap = 0; tap < 2; ++tap)
+        for (const bool down : {true, false}) Input::FeedButton(MouseButton::Left, down);
+
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended, TouchPhase::Began, TouchPhase::Ended}) {
+        RunFrames();
+        ASSERT_EQ(Input::Touches().size(), 1u);
+        EXPECT_EQ(Input::Touches()[0].Phase, phase);
+        EXPECT_EQ(Input::Touches()[0].Position, Vec2(5, 5));
+        EXPECT_EQ(Input::WentDown(MouseButton::Left), phase == TouchPhase::Began);
+    }
+    RunFrames();
+    EXPECT_TRUE(Input::Touches().empty());
+}
+
+TEST_F(InputTest, OnlyTheFirstOfTwoFingersMovesThePointer) {
+    Input::FeedTouch(7, {10, 0}, true);
+    Input::FeedTouch(9, {90, 0}, true);
+    RunFrames();
+    Input::FeedTouch(9, {80, 0}, true);
+    RunFrames();
+    ASSERT_EQ(Input::Touches().size(), 2u);
+    EXPECT_EQ(Input::Touches()[0].Phase, TouchPhase::Stationary);
+    EXPECT_EQ(Input::Touches()[1].Delta, Vec2(-10, 0));
+    EXPECT_EQ(Input::PointerPosition(), Vec2(10, 0));
+}
+
+TEST_F(InputTest, ActionsFollowTheirDeviceAndTheKeyboard) {
+    struct Actions : ActionSet {
+        Action Left{*this, "Left"}, Right{*this, "Right"}, Down{*this, "Down"}, Up{*this, "Up"};
+        TwoAxisAction Move{Left, Right, Down, Up};
+    } actions;
+    actions.Up.Bindings = {PadControl::DPadUp, Key::W};
+    actions.Left.Bindings = {PadControl::LeftStickLeft};
+    const auto pad = std::make_shared<InputDevice>("Pad");
+    Gamepads::Attach(pad);
+
+    pad->FeedLeftStick({-0.15f, 0.1f});
+    RunFrames();
+    EXPECT_EQ(Gamepads::ActiveDevice(), Gamepads::NullDevice()) << "inside the dead zone";
+    pad->FeedLeftStick({-0.55f, 0});
+    RunFrames();
+    EXPECT_NEAR(actions.Move.X(), -0.5f, 1e-5);
+
+    pad->FeedButton(PadControl::DPadUp, true);
+    pad->FeedButton(PadControl::DPadUp, false);
+    RunFrames();
+    EXPECT_TRUE(actions.Up.WasPressed());
+    RunFrames();
+    EXPECT_TRUE(actions.Up.WasReleased());
+
+    actions.Device = pad;
+    Gamepads::Detach(pad);
+    Input::FeedKey(Key::W, true);
+    RunFrames();
+    EXPECT_EQ(actions.Move.Value(), Vec2(0, 1));
+}
+
+TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+    ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+    RunFrames(3);
+    const std::size_t padsOfThisMachine = Gamepads::Devices().size();
+
+    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+    RunFrames();
+    ASSERT_EQ(Gamepads::Devices().size(), padsOfThisMachine + 1);
+    const SharedDevice pad = Gamepads::Devices().back();
+    SDL_Joystick* joystick = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(index));
+    SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
+    SDL_JoystickSetVirtualAxis(joystick, SDL_CONTROLLER_AXIS_RIGHTY, SDL_JOYSTICK_AXIS_MIN);
+    RunFrames();
+    EXPECT_TRUE(pad->Control(PadControl::Action1).WasPressed());
+    EXPECT_NEAR(pad->RightStick().y, 1, 1e-5);
+
+    SDL_JoystickDetachVirtual(index);
+    SDL_Event quit{.type = SDL_QUIT};
+    SDL_PushEvent(&quit);
+    RunFrames();
+    EXPECT_EQ(Gamepads::Devices().size(), padsOfThisMachine);
+    EXPECT_FALSE(pad->Control(PadControl::Action1).IsPressed());
+    EXPECT_TRUE(Application::IsQuitting());
+    SDL_Quit();
+}

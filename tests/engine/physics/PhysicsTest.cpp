@@ -1,0 +1,102 @@
+#include "engine/physics/Physics.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/FixedJoint.h"
+#include "engine/physics/Rigidbody.h"
+#include "support/GameTest.h"
+
+using namespace engine;
+
+class PhysicsTest : public GameTest {
+protected:
+    static Rigidbody& MakeCrate(Vec3 position) {
+        GameObject& crate = Make(R"({"components": [{"type": "Rigidbody", "Mass": 2},
+                                                    {"type": "BoxCollider", "Size": 0.2, "Center": [0, 0.1, 0]}]})");
+        crate.SetPosition(position);
+        return *crate.GetComponent<Rigidbody>();
+    }
+};
+
+TEST_F(PhysicsTest, RaysAndSpheresFindEveryShapeToATenthOfAMillimetre) {
+    // Each is 1 cm thick after scaling, and 1 m ahead.
+    for (const char* shape : {R"("components": [{"type": "BoxCollider", "Size": 0.02}])",
+                              R"("components": [{"type": "SphereCollider", "Radius": 0.01}])",
+                              R"("components": [{"type": "CapsuleCollider", "Radius": 0.01, "Height": 0.1}])",
+                              R"("box": [0.02, 0.02, 0.02], "components": [{"type": "MeshCollider"}])"}) {
+        SCOPED_TRACE(shape);
+        GameObject& object =
+            Make(fmt::format(R"({{"position": [0, 0, 1], "rotation": [0, 90, 0], "scale": 0.5, {}}})", shape));
+        const auto hit = Physics::Raycast({Vec3(0), FORWARD});
+        ASSERT_TRUE(hit);
+        EXPECT_NEAR(hit->Distance, 0.995f, 1e-4);
+        EXPECT_NEAR(hit->Normal.z, -1, 1e-3);
+        EXPECT_TRUE(Physics::Raycast({{0.0049f, 0, 0}, FORWARD}));
+        EXPECT_FALSE(Physics::Raycast({{0.0051f, 0, 0}, FORWARD}));
+        EXPECT_FALSE(Physics::Raycast({{0, 0, 1}, FORWARD})) << "from inside";
+        EXPECT_FALSE(Physics::Raycast({Vec3(0), FORWARD}, 0.99f));
+        EXPECT_EQ(Physics::OverlapSphere({0, 0, 0.9f}, 0.0951f).size(), 1u);
+        EXPECT_EQ(Physics::OverlapSphere({0, 0, 0.9f}, 0.0949f).size(), 0u);
+        Destroy(&object);
+    }
+}
+
+TEST_F(PhysicsTest, RaysSeeLayersAndThePoseOfThisMoment) {
+    GameObject& far = Make(R"({"position": [0, 0, 5], "layer": 11, "components": [{"type": "BoxCollider"}]})");
+    GameObject& near = Make(R"({"position": [0, 0, 2], "components": [{"type": "BoxCollider", "IsTrigger": true}]})");
+    const Ray ray{Vec3(0), FORWARD};
+    ASSERT_EQ(Physics::RaycastAll(ray).size(), 2u);
+    EXPECT_EQ(&Physics::Raycast(ray)->Collider->Owner(), &near);
+    EXPECT_EQ(&Physics::Raycast(ray, 10, MaskOf(11))->Collider->Owner(), &far);
+
+    near.GetComponent<Collider>()->SetEnabled(false);
+    far.SetPosition({3, 0, 5});
+    EXPECT_FALSE(Physics::Raycast(ray));
+}
+
+TEST_F(PhysicsTest, ABodyFallsThroughTriggersLandsSleepsAndIsPushedAwake) {
+    Make(
+        R"({"name": "Floor", "position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
+    Make(R"({"position": [0, 0.6, 0], "components": [{"type": "BoxCollider", "Size": 0.3, "IsTrigger": true}]})");
+    Rigidbody& crate = MakeCrate({0, 1, 0});
+    std::vector<Contact> contacts;
+    crate.OnContact.Add([&](const Contact& contact) { contacts.push_back(contact); });
+
+    ASSERT_TRUE(RunUntil([&] { return crate.IsSleeping(); }, 3));
+    EXPECT_NEAR(crate.Owner().Position().y, 0, 0.01);
+    ASSERT_FALSE(contacts.empty());
+    EXPECT_EQ(contacts[0].Other->Name(), "Floor");
+    EXPECT_NEAR(contacts[0].RelativeVelocity.y, std::sqrt(2 * 9.81f), 0.2);
+
+    GameObject& hand = Make(R"({"position": [-0.5, 0.1, 0], "components": [
+        {"type": "Rigidbody", "IsKinematic": true}, {"type": "BoxCollider", "Size": 0.15}]})");
+    for (int frame = 0; frame < 60; ++frame) {
+        hand.SetPosition(hand.Position() + RIGHT * 0.01f);
+        RunFrames();
+    }
+    EXPECT_GT(crate.Owner().Position().x, 0.2f);
+}
+
+TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
+    GameObject& hand = Make(R"({"components": [{"type": "Rigidbody", "IsKinematic": true}]})");
+    Rigidbody& crate = MakeCrate({0, 0, 0.3f});
+    const Ptr<FixedJoint> joint = &crate.Owner().AddComponent<FixedJoint>();
+    joint->Connect(*hand.GetComponent<Rigidbody>());
+    joint->BreakForce = 3000;
+    int breaks = 0;
+    joint->OnBreak.Add([&] { ++breaks; });
+
+    for (int frame = 1; frame <= 90; ++frame) {
+        hand.SetPosition(UP * (frame / 90.0f));
+        hand.SetRotation(Euler(0, frame, 0));
+        RunFrames();
+    }
+    RunSeconds(0.5f);
+    EXPECT_LT(glm::distance(crate.Owner().Position(), Vec3(0.3f, 1, 0)), 0.01f);
+    ASSERT_EQ(breaks, 0);
+
+    joint->BreakForce = 15;  // it weighs 19.6 N
+    RunSeconds(0.5f);
+    EXPECT_EQ(breaks, 1);
+    EXPECT_FALSE(joint);
+    EXPECT_LT(crate.Owner().Position().y, 0);
+}
