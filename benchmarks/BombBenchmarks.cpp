@@ -46,6 +46,6 @@ void HeadlessFrameOfRunningBombOf11Modules(benchmark::State& state) {
     }
     Remove(sample);
 }
-BENCHMARK(HeadlessFrameOfRunningBombOf11Modules)->Unit(benchmark::kMillisecond);
+BENCHMARK(HeadlessFrameOfRunningBombOf11Modules)->Unit(benchmark::kMicrosecond);
 
 }  // namespace

@@ -77,7 +77,11 @@ void TimerComponent::ShowDisplay(bool shown) {
 }
 
 void TimerComponent::UpdateDisplay() {
-    if (text) text->Content = GetFormattedTime(TimeRemaining, ShowMilliseconds);
+    if (!text) return;
+    std::string& shown = text->Content;
+    shown = GetFormattedTime(TimeRemaining, ShowMilliseconds);
+    // In a segment font a point has no width, and a blank has the colon's: so the digits keep their places.
+    if (const std::size_t point = shown.find('.'); point != std::string::npos) shown.insert(point + 1, 1, ' ');
 }
 
 void TimerComponent::Blink(float blinkTime) {

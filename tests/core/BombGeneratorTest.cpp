@@ -3,6 +3,7 @@
 #include "core/generation/BombComponentBacking.h"
 #include "core/generation/BombFace.h"
 #include "core/interaction/Selectable.h"
+#include "engine/Application.h"
 #include "mods/api/JxBomb.h"
 #include "platform/ObjectPool.h"
 #include "rules/Lists.h"
@@ -132,13 +133,20 @@ TEST_F(BombGeneratorTest, TakesACaseFromThePoolOnlyIfItHasRoom) {
     EXPECT_EQ(Build({}).Name(), "Bomb");
 }
 
-TEST_F(BombGeneratorTest, TheProgramDescribesTheSameBombAsThisProcess) {
-    const ProgramResult result = RunProgram("vantorel --headless --describe-bomb --seed 42 --modules 11");
-    EXPECT_EQ(result.ExitCode, 0);
+TEST_F(BombGeneratorTest, ASeedGivesOneBombAtAnyFrameRateAndInAnotherProcess) {
+    const ProgramResult program = RunProgram("vantorel --headless --describe-bomb --seed 42 --modules 11");
+    EXPECT_EQ(program.ExitCode, 0);
+    EXPECT_THAT(program.Output, testing::ContainsRegex(R"(SerialNumber \{"serial":"[A-Z0-9]{6}"\})"));
+
     Setting.ComponentPools = {{.Count = 11, .SpecialComponentType = SpecialComponentTypeEnum::ALL_SOLVABLE}};
-    Build({}, 1);
-    EXPECT_THAT(result.Output, testing::EndsWith(BombDescription::Of(Setting, 42)));
-    EXPECT_THAT(result.Output, testing::ContainsRegex(R"(SerialNumber \{"serial":"[A-Z0-9]{6}"\})"));
+    std::vector<std::int64_t> draws;
+    for (const int framesPerSecond : {30, 144}) {
+        Build({}, 42);
+        for (int frame = 0; frame < 3 * framesPerSecond; ++frame) engine::Application::RunFrame(1.0f / framesPerSecond);
+        EXPECT_THAT(program.Output, testing::EndsWith(BombDescription::Of(*Bomb)));
+        draws.push_back(engine::Random::Logic().Draws());
+    }
+    EXPECT_EQ(draws[0], draws[1]);
     EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("component pool"))) << "kinds that have no template";
 }
 

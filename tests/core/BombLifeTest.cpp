@@ -147,7 +147,7 @@ TEST_F(BombLifeTest, TimerTicksAtOnceSkipsSecondsAndExplodesAtZero) {
 
     RunFrames();
     EXPECT_EQ(Audio::CountVoices("doublebeep"), 1);
-    EXPECT_EQ(Timer().text->Content, "03.98");
+    EXPECT_EQ(Timer().text->Content, "03. 98");
     Timer().SetRateModifier(130);
     RunFrames();
     EXPECT_EQ(Audio::CountVoices("singlebeep"), 1);
@@ -156,7 +156,7 @@ TEST_F(BombLifeTest, TimerTicksAtOnceSkipsSecondsAndExplodesAtZero) {
     EXPECT_THAT(ticks, ElementsAre(Pair(0, 3), Pair(2, 1), Pair(4, -1)));
     EXPECT_TRUE(Bomb->HasDetonated());
     EXPECT_EQ(record->Result, GameResultEnum::ExplodedDueToTime);
-    EXPECT_EQ(Timer().text->Content, "00.00");
+    EXPECT_EQ(Timer().text->Content, "00. 00");
 }
 
 TEST(TimerTextTest, ShowsHundredthsUnderAMinute) {
