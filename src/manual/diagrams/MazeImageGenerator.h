@@ -1,0 +1,19 @@
+#pragma once
+
+#include <filesystem>
+#include <vector>
+
+namespace game {
+
+class Maze;
+
+/// Writes the pictures of an edition's mazes.
+class MazeImageGenerator {
+public:
+    static constexpr const char* MAZE_FOLDER = "maze";
+
+    /// Writes maze0.svg, maze1.svg and so on. Throws when a file cannot be written.
+    static void BuildMazeImages(const std::filesystem::path& baseDir, const std::vector<Maze>& mazes);
+};
+
+}  // namespace game

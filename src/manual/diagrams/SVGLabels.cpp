@@ -1,0 +1,30 @@
+#include "manual/diagrams/SVGLabels.h"
+
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "platform/Localization.h"
+
+namespace game {
+
+std::string FillSVGLabels(const std::string& svg) {
+    pugi::xml_document document;
+    if (const pugi::xml_parse_result result = document.load_string(svg.c_str()); !result)
+        throw std::runtime_error(std::string("Not a picture: ") + result.description());
+
+    for (const pugi::xpath_node& found : document.select_nodes("//text/tspan[@data-localize]")) {
+        // The words go straight into the text element: the PDF's typesetter centres nothing else. Nor does it take
+        // a picture's font from the page's style.
+        pugi::xml_node text = found.parent();
+        const std::string words = Localization::GetLocalizedString(found.node().attribute("data-localize").value());
+        text.remove_children();
+        text.text() = words.c_str();
+        text.attribute("font-family") = "Label";
+    }
+
+    std::ostringstream filled;
+    document.save(filled, "", pugi::format_raw | pugi::format_no_declaration);
+    return filled.str();
+}
+
+}  // namespace game
