@@ -63,6 +63,8 @@ public:
     std::string GetManualVersion() const;
     /// The current edition of each language, by the language's code.
     const std::map<std::string, ManualMetaData>& ValidManualMetaDatas() const { return validManualMetaDatas; }
+    /// Outdated editions too.
+    const std::vector<ManualMetaData>& AllManualMetaDatas() const { return allManualMetaDatas; }
     bool IsLockCodeValidInSomeLanguage(const std::string& lockCode) const;
     /// The code of an earlier edition in the current language.
     bool IsLockCodeOutdated(const std::string& lockCode) const;

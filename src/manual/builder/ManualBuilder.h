@@ -1,0 +1,27 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+namespace game {
+
+struct BombRules;
+
+/// Writes the manual's files where the game looks for them, below a resource root.
+class ManualBuilder {
+public:
+    explicit ManualBuilder(std::filesystem::path root) : root(std::filesystem::absolute(root)) {}
+
+    /// Every edition of every language. The game's language ends up changed.
+    void BuildAll() const;
+    /// For rules of the current language: the PDF, and for the valid edition also web page and page pictures.
+    void Build(const BombRules& rules) const;
+
+    /// Fills the folder with index.html and all that it needs. Returns the number of pages that it has on paper.
+    static int WriteWebPage(const BombRules& rules, const std::filesystem::path& folder);
+
+private:
+    std::filesystem::path root;
+};
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "manual/builder/ManualText.h"
+
+#include <kainjow/mustache.hpp>
+#include <nlohmann/json.hpp>
+
+#include "engine/data/ContentError.h"
+#include "engine/data/Json.h"
+#include "manual/builder/RuleTables.h"
+#include "manual/diagrams/SVGLabels.h"
+#include "platform/Localization.h"
+#include "rules/BombRules.h"
+
+namespace game {
+namespace {
+
+namespace mustache = kainjow::mustache;
+using engine::Json;
+using engine::Resources;
+
+mustache::data ToMustache(const Json& json) {
+    if (json.is_boolean()) return mustache::data(json.get<bool>());
+    if (json.is_string()) {
+        // A section is left out for false, but not for an empty text.
+        const auto& text = json.get_ref<const std::string&>();
+        return text.empty() ? mustache::data(false) : mustache::data(text);
+    }
+    if (json.is_number()) return json.dump();
+
+    mustache::data data(json.is_object() ? mustache::data::type::object : mustache::data::type::list);
+    for (const auto& [key, value] : json.items()) {
+        if (json.is_object())
+            data.set(key, ToMustache(value));
+        else
+            data.push_back(ToMustache(value));
+    }
+    return data;
+}
+
+/// Of the markup in a translation only bold type gets through.
+std::string TranslateToHtml(const std::string& term) {
+    if (!Localization::TermExists(term)) throw engine::ContentError("manual", "no term \"" + term + "\"");
+    std::string html = mustache::html_escape(Localization::GetLocalizedString(term));
+    for (const std::string tag : {"<b>", "</b>"}) {
+        const std::string escaped = mustache::html_escape(tag);
+        for (size_t at; (at = html.find(escaped)) != html.npos;) html.replace(at, escaped.size(), tag);
+    }
+    return html;
+}
+
+std::string FillTerms(std::string_view text) {
+    std::string filled;
+    for (size_t start; (start = text.find("[[")) != text.npos;) {
+        const size_t end = text.find("]]", start);
+        if (end == text.npos) break;
+        filled += text.substr(0, start);
+        filled += TranslateToHtml(std::string(text.substr(start + 2, end - start - 2)));
+        text.remove_prefix(end + 2);
+    }
+    return filled += text;
+}
+
+}  // namespace
+
+ManualText::ManualText() : chapters(engine::LoadJson<std::vector<ManualChapter>>("manual/Chapters")) {
+    for (const char* folder : {"manual/parts", "manual/drawings"})
+        for (const std::string& file : Resources::List(folder))
+            partials[std::filesystem::path(file).stem()] = Resources::Read(file);
+}
+
+void ManualText::AddPicture(const std::string& name, const std::string& svg) {
+    partials[name] = FillSVGLabels(svg);
+}
+
+std::string ManualText::Write(const BombRules& rules) const {
+    Json values = RuleTables(rules);
+    values["Language"] = Localization::GetCurrentLanguageCode();
+    values["Direction"] = Localization::IsCurrentLanguageRTL() ? "rtl" : "ltr";
+    values["Version"] = rules.ManualMetaData.ManualVersion;
+    values["Revision"] = rules.ManualMetaData.Revision;
+    values["LockCode"] = rules.ManualMetaData.LockCode;
+    values["Chapters"] = DescribeChapters();
+
+    Json written = values["Chapters"];
+    for (Json& chapter : written) {
+        values.update(chapter);
+        chapter["Body"] = Fill("manual/chapters/" + chapter["Id"].get<std::string>() + ".html", values);
+    }
+    values["Chapters"] = written;
+    return FillTerms(Fill("manual/index.html", values));
+}
+
+int ManualText::PageCount() const {
+    int count = 0;
+    for (const ManualChapter& chapter : chapters) count += chapter.Pages;
+    return count;
+}
+
+Json ManualText::DescribeChapters() const {
+    const auto hasTab = [](const ManualChapter& chapter) { return !chapter.Drawing.empty(); };
+    const double tabHeight = 100.0 / std::ranges::count_if(chapters, hasTab);
+
+    Json described;
+    int page = 1, tabs = 0;
+    for (const ManualChapter& chapter : chapters) {
+        described.push_back(
+            {{"Id", chapter.Id},
+             {"Key", chapter.Key},
+             {"Kind", chapter.Kind},
+             {"IsModule", chapter.Kind == "Module"},
+             {"IsNeedy", chapter.Kind == "Needy"},
+             {"Picture", hasTab(chapter) ? Resources::Read("manual/drawings/" + chapter.Drawing + ".svg") : ""},
+             {"Page", page},
+             {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
+        page += chapter.Pages;
+        tabs += hasTab(chapter);
+    }
+    return described;
+}
+
+std::string ManualText::Fill(const std::string& templateName, const Json& values) const {
+    mustache::data data = ToMustache(values);
+    for (const auto& [name, text] : partials) data.set(name, mustache::partial([&text] { return text; }));
+
+    mustache::mustache page(Resources::Read(templateName));
+    std::string filled = page.render(data);
+    if (!page.is_valid()) throw engine::ContentError(templateName, page.error_message());
+    return filled;
+}
+
+}  // namespace game

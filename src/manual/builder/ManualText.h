@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/data/Type.h"
+
+namespace game {
+
+struct BombRules;
+
+/// A line of manual/Chapters.json.
+struct ManualChapter {
+    std::string Id;       ///< of its element, and the name of its template
+    std::string Key;      ///< its terms begin with "Manual/" and this
+    std::string Kind;     ///< "Module", "Needy" or nothing
+    std::string Drawing;  ///< of its module
+    int Pages = 1;
+
+    BOOST_DESCRIBE_CLASS(ManualChapter, (), (Id, Key, Kind, Drawing, Pages), (), ())
+};
+
+/// The one HTML text from which web page and PDF both come: the Mustache templates of content/manual, filled with
+/// an edition's rules, with every "[[term]]" put into the current language.
+class ManualText {
+public:
+    ManualText();
+
+    /// Lets the templates inline a picture as "{{>name}}". Its labels are filled in.
+    void AddPicture(const std::string& name, const std::string& svg);
+    /// Throws for a missing term, and for a template that is missing or malformed.
+    std::string Write(const BombRules& rules) const;
+    int PageCount() const;
+
+private:
+    engine::Json DescribeChapters() const;
+    std::string Fill(const std::string& templateName, const engine::Json& values) const;
+
+    std::vector<ManualChapter> chapters;
+    std::map<std::string, std::string> partials;
+};
+
+}  // namespace game

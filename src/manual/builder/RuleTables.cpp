@@ -1,0 +1,295 @@
+#include "manual/builder/RuleTables.h"
+
+#include <fmt/format.h>
+
+#include <nlohmann/json.hpp>
+#include <sstream>
+
+#include "engine/data/Enums.h"
+#include "engine/data/Resources.h"
+#include "engine/localization/Localizer.h"
+#include "engine/text/Unicode.h"
+#include "manual/builder/GlyphOutlines.h"
+#include "manual/diagrams/MazePicture.h"
+#include "manual/diagrams/SVGLabels.h"
+#include "manual/diagrams/VennDiagramGenerator.h"
+#include "manual/export/ManualRuleSets.h"
+#include "platform/Localization.h"
+#include "rules/BombRules.h"
+#include "rules/WidgetRules.h"
+
+namespace game {
+namespace {
+
+using engine::Json;
+
+std::string Word(const std::string& term) {
+    return Localization::GetLocalizedString(term, false);
+}
+
+/// English is always what the rule itself says. Another language's words for a term were written for its valid
+/// edition, and are never taken from a third language: that one's seed is another.
+std::optional<std::string> FindTranslation(const std::string& term, const ManualMetaData& edition) {
+    if (edition.LanguageCode == "en" || !edition.IsValid) return std::nullopt;
+    for (const auto& source : engine::Localizer::Sources())
+        if (const std::string* translation = source->Find(term, edition.LanguageCode)) return *translation;
+    return std::nullopt;
+}
+
+/// Cuts a text into runs, so that the words which tell one rule from the next can be set in bold. The term lists
+/// those words with "|" between; where two begin alike, the earlier wins.
+Json Stressed(std::string_view text, const std::string& listTerm) {
+    std::vector<std::string> phrases;
+    std::istringstream list(Word(listTerm));
+    for (std::string phrase; std::getline(list, phrase, '|');)
+        if (!phrase.empty()) phrases.push_back(phrase);
+
+    const auto isInWord = [&](size_t at) {
+        return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at]));
+    };
+    Json runs;
+    size_t start = 0;
+    for (size_t at = 0; at < text.size(); ++at) {
+        const auto phrase = std::ranges::find_if(phrases, [&](const std::string& candidate) {
+            return at >= start && text.substr(at).starts_with(candidate) && !isInWord(at - 1) &&
+                   !isInWord(at + candidate.size());
+        });
+        if (phrase == phrases.end()) continue;
+        runs.push_back({{"Plain", text.substr(start, at - start)}, {"Bold", *phrase}});
+        start = at + phrase->size();
+    }
+    runs.push_back({{"Plain", text.substr(start)}});
+    return runs;
+}
+
+/// Splits a sentence after its last comma, so that the eye can run down the conditions alone.
+Json Sentence(const std::string& text, const std::string& stressTerm) {
+    const size_t comma = text.rfind(", ");
+    const size_t action = comma == text.npos ? text.size() : comma + 2;
+    return {{"Condition", Stressed(text.substr(0, action), stressTerm)},
+            {"Action", Stressed(text.substr(action), stressTerm)}};
+}
+
+Json SortedByWord(Json rows) {
+    std::ranges::sort(rows.get_ref<Json::array_t&>(), {},
+                      [](const Json& row) { return row["Word"].get<std::string>(); });
+    return rows;
+}
+
+Json Wires(const ManualWireRuleSet& record, const ManualMetaData& edition) {
+    Json tables;
+    for (const auto& [count, terms] : record.RuleTerms) {
+        Json rows;
+        for (const std::string& term : terms)
+            rows.push_back(Sentence(FindTranslation(term, edition).value_or(record.EnglishStrings.at(term)),
+                                    "Manual/wires.stress"));
+        tables.push_back({{"Count", count}, {"Rules", rows}});
+    }
+    return tables;
+}
+
+Json Button(const ManualButtonRuleSet& record, const ManualMetaData& edition) {
+    const auto textOf = [&](const std::string& term) {
+        return FindTranslation(term, edition).value_or(record.EnglishStrings.at(term));
+    };
+    constexpr const char* STRESS = "Manual/bigbutton.stress";
+    Json press, hold;
+    for (const std::string& term : record.InitialRuleTerms) {
+        press.push_back(Sentence(textOf(term), STRESS));
+        press.back()["Number"] = press.size();
+    }
+    for (size_t i = 0; i < record.HoldRuleQueryTerms.size(); ++i)
+        hold.push_back({{"Strip", textOf(record.HoldRuleQueryTerms[i])},
+                        {"Release", Stressed(textOf(record.HoldRuleSolutionTerms[i]), STRESS)}});
+    return {{"Press", press}, {"Hold", hold}};
+}
+
+Json Keypad(const KeypadRuleSet& rules) {
+    const GlyphOutlines outlines;
+    Json columns;
+    for (const auto& column : rules.PrecedenceLists) {
+        Json glyphs;
+        for (const std::string& symbol : column)
+            glyphs.push_back({{"Symbol", symbol}, {"Outline", outlines.PathOf(symbol)}});
+        columns.push_back({{"Glyphs", glyphs}});
+    }
+    return columns;
+}
+
+Json Simon(const ManualSimonRuleSet& record) {
+    const auto pad = [](const std::string& term) -> Json {
+        const std::string color = term.substr(term.find('.') + 1);
+        return {{"Name", Word(term)}, {"Pad", engine::Resources::Read("manual/drawings/pad-" + color + ".svg")}};
+    };
+    Json flashes, tables;
+    for (const SimonColor color : engine::ValuesOf<SimonColor>())
+        flashes.push_back(pad(SimonRuleSet::GetTermForColor(color)));
+    for (const auto& [key, maps] : record.RuleList) {
+        Json rows;
+        for (const TermList& map : maps) {
+            Json presses;
+            for (const std::string& term : map) presses.push_back(pad(term));
+            rows.push_back({{"Strikes", rows.size()}, {"Presses", presses}});
+        }
+        tables.push_back({{"HasVowel", key == SimonRuleSet::HAS_VOWEL_STRING}, {"Flashes", flashes}, {"Rows", rows}});
+    }
+    return tables;
+}
+
+Json WhosOnFirst(const LocalizedWhosOnFirstRuleSet& record) {
+    Json displays, lists;
+    for (const auto& [term, button] : record.RuleSet.DisplayTermToButtonIndexMap) {
+        const auto [row, column] = Positions::WHOS_ON_FIRST_BUTTONS.PositionOf(button);
+        displays.push_back({{"Word", record.EnglishStrings.at(term)}, {"Row", row}, {"Column", column}});
+    }
+    for (const auto& [term, precedence] : record.RuleSet.TermsPrecedenceMap) {
+        // The word that was read is on the module, so nobody ever gets past it in its own list.
+        Json before = Json::array();
+        for (auto word = precedence.begin(); *word != term; ++word) before.push_back(record.EnglishStrings.at(*word));
+        lists.push_back({{"Word", record.EnglishStrings.at(term)}, {"Before", before}});
+    }
+    return {{"Displays", SortedByWord(displays)}, {"Lists", SortedByWord(lists)}};
+}
+
+Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
+    Json stages;
+    auto english = record.EnglishStrings.begin();
+    for (const auto& [stage, rules] : record.RulesDictionary) {
+        Json rows;
+        for (const auto& [term, args] : rules) {
+            RuleArgs numbered;
+            for (size_t i = 0; i < args.size(); ++i) numbered.Add(std::to_string(i), args[i]);
+            const std::string text = SubArgs(FindTranslation(term, edition).value_or(*english++), numbered);
+            rows.push_back(Sentence(text, "Manual/memory.stress"));
+        }
+        stages.push_back({{"Stage", stage + 1}, {"Rules", rows}});
+    }
+    return stages;
+}
+
+Json Morse(const MorseCodeRuleSet& rules) {
+    constexpr double MARGIN = 5, DOT = 0.01, DASH = 14, GAP = 13;  // lines with round ends: a dot has next to no length
+    Json signals, words;
+    double width = 0;
+    for (const auto& [letter, signal] : rules.SignalDict) {
+        std::string code, path;
+        double x = MARGIN;
+        for (const SignalEnum part : signal) {
+            const double length = part == SignalEnum::Dot ? DOT : DASH;
+            code += part == SignalEnum::Dot ? '.' : '-';
+            path += fmt::format("M{:.0f} 5h{}", x, length);
+            width = std::max(width, x + length + MARGIN);
+            x += length + GAP;
+        }
+        signals.push_back({{"Letter", engine::EncodeUtf8({&letter, 1})}, {"Code", code}, {"Path", path}});
+    }
+    for (const auto& [frequency, term] : rules.FrequencyTermMap)
+        words.push_back({{"Word", Word(term)}, {"Frequency", frequency}});
+    return {{"Signals", signals}, {"Width", std::lround(width)}, {"Words", SortedByWord(words)}};
+}
+
+Json Venn(const VennWireRuleSet& rules) {
+    struct Colors {
+        const char* Name;
+        bool Red, Blue;
+    };
+    Json rows;
+    for (const auto [name, red, blue] :
+         {Colors{"white", false, false}, {"redonly", true, false}, {"blueonly", false, true}, {"both", true, true}}) {
+        Json letters;
+        for (const bool star : {false, true})
+            for (const bool lamp : {false, true})
+                letters.push_back(VennDiagramGenerator::GetTerm(rules, {red, blue, star, lamp}));
+        rows.push_back({{"Colors", name}, {"Letters", letters}});
+    }
+    return rows;
+}
+
+Json WireSequence(const WireSequenceRuleSet& rules) {
+    const auto table = [](const char* color, const TermList& terms) -> Json {
+        Json rows;
+        for (const std::string& term : terms) rows.push_back({{"Number", rows.size() + 1}, {"Term", term}});
+        return {{"Color", color}, {"Rows", rows}};
+    };
+    return {table("red", rules.RedTerms), table("blue", rules.BlueTerms), table("black", rules.BlackTerms)};
+}
+
+Json Mazes(const MazeRuleSet& rules) {
+    Json pictures;
+    for (const Maze& maze : rules.GetMazes()) {
+        Json rings;
+        for (const auto [x, y] : maze.Identifiers()) rings.push_back({{"X", x}, {"Y", y}});
+        pictures.push_back({{"Walls", FillSVGLabels(ToSVG(maze))}, {"Rings", rings}});
+    }
+    return pictures;
+}
+
+Json Passwords(const ManualPasswordRuleSet& record) {
+    std::vector<std::u32string> words;
+    for (const auto& [term, word] : record.EnglishStrings) words.push_back(engine::DecodeUtf8(word));
+    std::ranges::sort(words);
+
+    Json rows;
+    char32_t initial = 0;
+    for (const std::u32string& word : words) {
+        Json letters;
+        for (const char32_t letter : word) letters.push_back(engine::EncodeUtf8({&letter, 1}));
+        rows.push_back({{"Letters", letters}, {"StartsGroup", word[0] != initial}});
+        initial = word[0];
+    }
+    return rows;
+}
+
+/// The lamps sit in two groups of three columns.
+Json Lamps(const LEDConfiguration& pattern) {
+    Json lamps;
+    for (size_t i = 0; i < pattern.size(); ++i) {
+        const auto [row, column] = Positions::KNOB_LEDS.PositionOf(i);
+        lamps.push_back({{"X", 15 + 22 * column + 20 * (column / 3)}, {"Y", 14 + 20 * row}, {"IsLit", pattern[i]}});
+    }
+    return lamps;
+}
+
+Json Knob(const NeedyKnobRuleSet& rules) {
+    using Solutions = NeedyKnobSolutions;
+    Json rows;
+    for (const auto& [solution, angle] : {std::pair{&Solutions::UpPosition, 0},
+                                          {&Solutions::DownPosition, 180},
+                                          {&Solutions::LeftPosition, -90},
+                                          {&Solutions::RightPosition, 90}}) {
+        Json patterns;
+        for (size_t i = 0; i < rules.Rules.size(); ++i)
+            if (rules.Rules[i].Solution == solution) patterns.push_back({{"Lamps", Lamps(rules.LEDConfigurations[i])}});
+        rows.push_back({{"Term", solution->Term}, {"Angle", angle}, {"Patterns", patterns}});
+    }
+    return rows;
+}
+
+Json Indicators() {
+    std::vector<std::string> labels;
+    for (size_t i = 1; i <= INDICATOR_LABELS.size(); ++i)
+        labels.push_back(Word(fmt::format("IndicatorWidget/LABEL{}", i)));
+    std::ranges::sort(labels);
+    return labels;
+}
+
+}  // namespace
+
+Json RuleTables(const BombRules& rules) {
+    const ManualMetaData& edition = rules.ManualMetaData;
+    return {{"Wires", Wires(GetManualRuleSet(rules.WireRuleSet), edition)},
+            {"Button", Button(GetManualRuleSet(rules.ButtonRuleSet), edition)},
+            {"Keypad", Keypad(rules.KeypadRuleSet)},
+            {"Simon", Simon(GetManualRuleSet(rules.SimonRuleSet))},
+            {"WhosOnFirst", WhosOnFirst(GetLocalizedRuleset(rules.WhosOnFirstRuleSet))},
+            {"Memory", Memory(GetManualRuleSet(rules.MemoryRuleSet), edition)},
+            {"Morse", Morse(rules.MorseCodeRuleSet)},
+            {"Venn", Venn(rules.VennWireRuleSet)},
+            {"WireSequence", WireSequence(rules.WireSequenceRuleSet)},
+            {"Mazes", Mazes(rules.MazeRuleSet)},
+            {"Passwords", Passwords(GetManualRuleSet(rules.PasswordRuleSet))},
+            {"Knob", Knob(rules.NeedyKnobRuleSet)},
+            {"Indicators", Indicators()}};
+}
+
+}  // namespace game

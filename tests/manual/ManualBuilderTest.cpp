@@ -1,0 +1,147 @@
+#include "manual/builder/ManualBuilder.h"
+
+#include "engine/data/Resources.h"
+#include "engine/localization/Localizer.h"
+#include "manual/builder/ExternalProgram.h"
+#include "platform/Localization.h"
+#include "rules/BombRules.h"
+#include "rules/RuleManager.h"
+#include "support/GameTest.h"
+#include "support/RunProgram.h"
+
+using namespace game;
+using testing::HasSubstr;
+using testing::Not;
+using testing::ThrowsMessage;
+
+namespace {
+
+const std::vector<std::string> CHAPTERS = {
+    "TitlePage", "DefusingBombs", "Section1", "Wires",      "TheButton",          "Keypads",
+    "SimonSays", "WhosOnFirst",   "Memory",   "MorseCode",  "ComplicatedWires",   "WireSequences",
+    "Mazes",     "Passwords",     "Section2", "VentingGas", "CapacitorDischarge", "Knobs",
+    "AppendixA", "AppendixB",     "AppendixC"};
+
+std::vector<std::string> AllBetween(const std::string& text, const std::string& before, const std::string& after) {
+    std::vector<std::string> found;
+    for (size_t at = 0; (at = text.find(before, at)) != text.npos;) {
+        at += before.size();
+        found.push_back(text.substr(at, text.find(after, at) - at));
+    }
+    return found;
+}
+
+std::string Chapter(const std::string& page, const std::string& id) {
+    return AllBetween(page, "<section id=\"" + id + "\">", "</section>").at(0);
+}
+
+/// What a reader sees: no tags, and one blank between words.
+std::string Words(std::string html) {
+    for (const std::string tag : {"<b>", "</b>", "\u200F"})
+        for (size_t at = 0; (at = html.find(tag, at)) != html.npos;) html.erase(at, tag.size());
+    std::string words;
+    for (const std::string& piece : AllBetween(html, ">", "<")) {
+        std::istringstream stream(piece);
+        for (std::string word; stream >> word;) words += word + " ";
+    }
+    return words;
+}
+
+class ManualBuilderTest : public GameTest {
+protected:
+    std::string WebPage(int seed, const std::string& language = "en") const {
+        const ManualMetaData edition{.LockCode = "CODE!", .LanguageCode = language, .Seed = seed, .IsValid = true};
+        ManualBuilder::WriteWebPage(*RuleManager::GenerateBombRules(edition), Folder / "web");
+        return engine::ReadFile(Folder / "web/index.html").value();
+    }
+};
+
+TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
+    const std::string page = WebPage(1);
+
+    EXPECT_EQ(AllBetween(page, " id=\"", "\""), CHAPTERS);
+    EXPECT_EQ(AllBetween(AllBetween(page, "<nav", "</nav>").at(0), "href=\"#", "\""), CHAPTERS);
+    EXPECT_THAT(page, HasSubstr("<meta name=\"viewport\""));
+    EXPECT_THAT(Chapter(page, "TheButton"), HasSubstr("<h2>Releasing a Held Button</h2>"));
+    EXPECT_THAT(Chapter(page, "TitlePage"), HasSubstr("CODE!"));
+    EXPECT_EQ(AllBetween(page, "CODE", "!").size(), 1u);
+    for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
+
+    auto files = AllBetween(engine::Resources::Read("manual/common.css"), "url(", ")");
+    for (const char* link : {"stylesheet\" href=\"", " src=\""})
+        std::ranges::copy(AllBetween(page, link, "\""), std::back_inserter(files));
+    for (const std::string& file : files) EXPECT_TRUE(exists(Folder / "web" / file)) << file;
+}
+
+TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
+    const std::string first = WebPage(1), second = WebPage(2);
+    for (const char* id : {"Wires", "TheButton", "Keypads", "SimonSays", "WhosOnFirst", "Memory", "MorseCode",
+                           "ComplicatedWires", "WireSequences", "Mazes", "Knobs"})
+        EXPECT_NE(Chapter(first, id), Chapter(second, id)) << id;
+
+    EXPECT_THAT(Words(Chapter(first, "Wires")), HasSubstr("3 wires If there are no red wires, cut the second wire. "));
+    EXPECT_THAT(Words(Chapter(second, "TheButton")),
+                HasSubstr("White strip: release when the countdown timer has a 3 in"));
+    EXPECT_THAT(Words(Chapter(second, "SimonSays")),
+                HasSubstr("Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
+    EXPECT_THAT(Words(Chapter(second, "Memory")),
+                HasSubstr("If the display is 2, press the button in the third position."));
+    EXPECT_THAT(Words(Chapter(first, "ComplicatedWires")),
+                HasSubstr("White only C N C B Red, no blue E B C B Blue, no red E P N P"));
+    EXPECT_THAT(Words(Chapter(second, "WireSequences")),
+                HasSubstr("1 A or C 2 B 3 A or C 4 A, B or C 5 B 6 Never cut"));
+}
+
+TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndEnglishForTheRest) {
+    auto source = std::make_shared<engine::LanguageSource>(*engine::Localizer::Sources().at(0));
+    source->AddLanguage({.Name = "Hebrew", .Code = "he", .IsRightToLeft = true});
+    source->Terms["Manual/wires.title"].Translations["he"] = "<b>bold</b><script>";
+    source->Terms["Manual/wires.3wiresrule_1"].Translations["he"] = "Translated, wire.";
+    source->Terms["Manual/memory.rulepressthirdposition"].Translations["he"] = "At {0}, third.";
+    engine::Localizer::Sources().at(0) = source;
+    ASSERT_TRUE(engine::Localizer::SetLanguage("he", false));
+
+    const std::string page = WebPage(2, "he");
+    EXPECT_THAT(page, HasSubstr(R"(<html lang="he" dir="rtl">)"));
+    EXPECT_THAT(page, HasSubstr("<h1>\u200F<b>bold</b>&lt;script&gt;</h1>"));
+    EXPECT_THAT(Words(page), HasSubstr("3 wires Translated, wire. Otherwise, if"));
+    EXPECT_THAT(Words(page), HasSubstr("first position. At 2, third. If the display is 3"));
+}
+
+TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThem) {
+    const std::filesystem::path root = Folder / "a folder; $(odd)";
+    const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "'");
+    ASSERT_EQ(result.ExitCode, 0) << result.Output;
+    EXPECT_EQ(result.Output, "");
+    EXPECT_TRUE(exists(root / "Codexa/en/web/index.html"));
+
+    RuleManager::Instance().Initialize();
+    const std::string pdf =
+        root / ("Codexa/en/print/Vantorel-BombDefusalManual-v" + RuleManager::Instance().GetManualVersion() + ".pdf");
+    ExternalProgram({"pdftotext", "-bbox", pdf, Folder / "pages.html"}).Finish();
+    EXPECT_EQ(AllBetween(engine::ReadFile(Folder / "pages.html").value(), "<page ", ">"),
+              std::vector<std::string>(23, R"(width="612.000000" height="792.000000")"));
+
+    engine::Resources::AddRoot(root);
+    Localization::UpdateManualTextureAssets();
+    for (int page = 1; page <= 23; ++page) {
+        const auto picture = engine::Localizer::FindTexture("Manual/texture_page" + std::to_string(page));
+        ASSERT_TRUE(picture) << page;
+        EXPECT_EQ(picture->parent_path(), root / "Manual/en");
+        EXPECT_GT(file_size(*picture), 20'000u) << "an empty page compresses to less";
+    }
+}
+
+TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
+    EXPECT_THAT([] { ExternalProgram({"false"}).Finish(); }, ThrowsMessage<std::exception>("false failed"));
+    EXPECT_THAT([] { ExternalProgram({"no-such-program"}); },
+                ThrowsMessage<std::exception>(HasSubstr("Could not start")));
+    EXPECT_EQ(RunProgram("vantorel-manual --out /dev/null/manual").ExitCode, 1);
+    EXPECT_EQ(RunProgram("vantorel-manual --rules 2147483648").ExitCode, 2);
+    EXPECT_EQ(RunProgram("vantorel-manual --rules -2147483648").ExitCode, 0);
+
+    AddResource("manual/chapters/Mazes.html", "[[Manual/nothing]]");
+    EXPECT_THAT([&] { WebPage(1); }, ThrowsMessage<std::exception>(HasSubstr("Manual/nothing")));
+}
+
+}  // namespace
