@@ -1,10 +1,12 @@
 #include "core/needy/NeedyComponent.h"
 
 #include "core/CoreTest.h"
+#include "core/needy/NeedyActivationUI.h"
 #include "core/needy/NeedyTimer.h"
 #include "core/needy/SevenSegDisplay.h"
 #include "engine/audio/Audio.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 
 namespace game {
 namespace {
@@ -116,6 +118,17 @@ TEST_F(NeedyComponentTest, DisplayRoundsHalvesToEvenAndPadsDigits) {
         timer.TimeRemaining = seconds;
         timer.UpdateSevenSegText();
         EXPECT_EQ(Shown(), text);
+    }
+}
+
+TEST_F(NeedyComponentTest, TheActivationOverlayFlashesEachTimeAndGoesAway) {
+    const engine::GameObject& overlay = Make(R"({ "use": "hud/NeedyActivationUI" })");
+    const float& alpha = overlay.GetComponent<engine::CanvasGroup>()->Alpha;
+    for (int time = 0; time < 2; ++time) {
+        overlay.GetComponent<NeedyActivationUI>()->PlayNeedyActivationAnimation();
+        EXPECT_TRUE(RunUntil([&] { return alpha > 0.9f; }, 0.2f));
+        RunSeconds(2);
+        EXPECT_EQ(alpha, 0);
     }
 }
 
