@@ -45,6 +45,7 @@ void Defuse(const Mission& mission) {
 }
 
 /// A player with 100 records and a best time for every mission: all seven files read, then written and flushed.
+/// The time beyond the processor's is the disk's, and grows with whatever else writes to it.
 void LoadAndSaveAPlayer(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
     engine::Application::PersistentDataPath = folder;

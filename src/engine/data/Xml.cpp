@@ -41,8 +41,6 @@ std::string ElementName(const Type& type) {
 
 // Writing
 
-void Write(Node node, const Type& type, const void* value);
-
 const void* ContentOf(const Type& optional, const void* value) {
     const void* content = nullptr;
     optional.ForEach(value, [&content](const void*, const void* element) { content = element; });
@@ -58,74 +56,105 @@ std::string RealText(Real value) {
     return text;
 }
 
-std::string EnumText(const Type& type, const void* value) {
+const char* EnumText(const Type& type, const void* value) {
     const Enumerator* named = type.FindEnumerator(type.GetNumber(value));
     if (!named) throw ContentError(fmt::format("{} has no value {}", type.Name, type.GetNumber(value)));
     return named->Name;
 }
 
-void SetText(Node node, const std::string& text) {
-    if (!text.empty()) node.text().set(text.c_str());
-}
+/// Writes straight into the text: building a tree of nodes first takes several times as long.
+class Writer {
+public:
+    std::string Text = "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>";
 
-/// Writes a value as a document of its own would have it: so stand the root, and a dictionary's keys and values.
-void WriteWhole(Node parent, const Type& type, const void* value) {
-    Node node = parent.append_child(ElementName(type).c_str());
-    if (type.Is == Kind::Record || type.Is == Kind::List || type.Is == Kind::Optional) {
-        node.append_attribute("xmlns:xsd") = "http://www.w3.org/2001/XMLSchema";
-        node.append_attribute("xmlns:xsi") = "http://www.w3.org/2001/XMLSchema-instance";
+    /// Writes a value as a document of its own would have it: so stand the root, and a dictionary's keys and values.
+    void WriteWhole(const Type& type, const void* value) {
+        const bool mayHoldNil = type.Is == Kind::Record || type.Is == Kind::List || type.Is == Kind::Optional;
+        Write(ElementName(type), type, value, mayHoldNil ? NAMESPACES : "");
     }
-    Write(node, type, value);
-}
 
-void WriteRecord(Node node, const Type& type, const void* record) {
-    for (const Field& field : type.Fields) {
-        const Type& fieldType = field.Type();
-        const void* value = field.In(const_cast<void*>(record));
-        if (fieldType.Is != Kind::Optional || ContentOf(fieldType, value))
-            Write(node.append_child(field.Name), fieldType, value);
+private:
+    static constexpr std::string_view NAMESPACES =
+        R"( xmlns:xsd="http://www.w3.org/2001/XMLSchema" xmlns:xsi="http://www.w3.org/2001/XMLSchema-instance")";
+
+    void Write(std::string_view name, const Type& type, const void* value, std::string_view attributes = "") {
+        if (type.Is != Kind::Optional)
+            WriteElement(name, attributes, [&] { WriteContent(type, value); });
+        else if (const void* content = ContentOf(type, value))
+            Write(name, type.Element(), content, attributes);
+        else
+            WriteElement(name, std::string(attributes) + R"( xsi:nil="true")", [] {});
     }
-}
 
-void WriteList(Node node, const Type& type, const void* list) {
-    const std::string name = ElementName(type.Element());
-    type.ForEach(list, [&](auto, const void* item) { Write(node.append_child(name.c_str()), type.Element(), item); });
-}
-
-void WriteMap(Node node, const Type& type, const void* map) {
-    type.ForEach(map, [&](const void* key, const void* element) {
-        Node item = node.append_child("item");
-        WriteWhole(item.append_child("key"), type.Key(), key);
-        WriteWhole(item.append_child("value"), type.Element(), element);
-    });
-}
-
-void Write(Node node, const Type& type, const void* value) {
-    switch (type.Is) {
-        case Kind::Bool: node.text().set(As<bool>(value)); break;
-        case Kind::Integer: SetText(node, std::to_string(type.GetNumber(value))); break;
-        case Kind::Float: SetText(node, RealText(As<float>(value))); break;
-        case Kind::Double: SetText(node, RealText(As<double>(value))); break;
-        case Kind::Text: SetText(node, As<std::string>(value)); break;
-        case Kind::Enum: SetText(node, EnumText(type, value)); break;
-        case Kind::Record: WriteRecord(node, type, value); break;
-        case Kind::List: WriteList(node, type, value); break;
-        case Kind::Map: WriteMap(node, type, value); break;
-        case Kind::Optional:
-            if (const void* content = ContentOf(type, value))
-                Write(node, type.Element(), content);
-            else
-                node.append_attribute("xsi:nil") = true;
-            break;
-        case Kind::Reference:
-        case Kind::Custom: ThrowFormless(type);
+    template <class Fill>
+    void WriteElement(std::string_view name, std::string_view attributes, Fill fill) {
+        BeginLine();
+        Text.append("<").append(name).append(attributes).append(">");
+        const std::size_t opened = Text.size();
+        ++depth;
+        fill();
+        --depth;
+        if (Text.size() == opened) {
+            Text.insert(opened - 1, " /");
+            return;
+        }
+        if (Text.back() == '>') BeginLine();  // it holds elements: a text has that sign escaped
+        Text.append("</").append(name).append(">");
     }
-}
 
-struct TextWriter : pugi::xml_writer {
-    std::string Text;
+    void BeginLine() { Text.append("\n").append(2 * depth, ' '); }
 
-    void write(const void* data, std::size_t size) override { Text.append(static_cast<const char*>(data), size); }
+    void WriteContent(const Type& type, const void* value) {
+        switch (type.Is) {
+            case Kind::Bool: Text += As<bool>(value) ? "true" : "false"; break;
+            case Kind::Integer: Text += std::to_string(type.GetNumber(value)); break;
+            case Kind::Float: Text += RealText(As<float>(value)); break;
+            case Kind::Double: Text += RealText(As<double>(value)); break;
+            case Kind::Text: WriteEscaped(As<std::string>(value)); break;
+            case Kind::Enum: Text += EnumText(type, value); break;
+            case Kind::Record: WriteRecord(type, value); break;
+            case Kind::List: WriteList(type, value); break;
+            case Kind::Map: WriteMap(type, value); break;
+            default: ThrowFormless(type);
+        }
+    }
+
+    void WriteEscaped(std::string_view text) {
+        for (const char letter : text) {
+            switch (letter) {
+                case '<': Text += "&lt;"; break;
+                case '>': Text += "&gt;"; break;
+                case '&': Text += "&amp;"; break;
+                case '\r': Text += "&#xD;"; break;
+                case '\0': break;  // XML has no way to write it
+                default: Text += letter;
+            }
+        }
+    }
+
+    void WriteRecord(const Type& type, const void* record) {
+        for (const Field& field : type.Fields) {
+            const Type& fieldType = field.Type();
+            const void* value = field.In(const_cast<void*>(record));
+            if (fieldType.Is != Kind::Optional || ContentOf(fieldType, value)) Write(field.Name, fieldType, value);
+        }
+    }
+
+    void WriteList(const Type& type, const void* list) {
+        const std::string name = ElementName(type.Element());
+        type.ForEach(list, [&](const void*, const void* item) { Write(name, type.Element(), item); });
+    }
+
+    void WriteMap(const Type& type, const void* map) {
+        type.ForEach(map, [&](const void* key, const void* element) {
+            WriteElement("item", "", [&] {
+                WriteElement("key", "", [&] { WriteWhole(type.Key(), key); });
+                WriteElement("value", "", [&] { WriteWhole(type.Element(), element); });
+            });
+        });
+    }
+
+    std::size_t depth = 0;
 };
 
 // Reading
@@ -141,9 +170,9 @@ void Read(Node node, const Type& type, void* value);
 }
 
 bool IsNil(Node node) {
-    return std::ranges::any_of(node.attributes(), [](pugi::xml_attribute attribute) {
-        return std::string_view(attribute.name()).ends_with(":nil") && attribute.as_bool();
-    });
+    for (auto attribute = node.first_attribute(); attribute; attribute = attribute.next_attribute())
+        if (std::string_view(attribute.name()).ends_with(":nil")) return attribute.as_bool();
+    return false;
 }
 
 /// The node, or the first of its later siblings, that is an element.
@@ -242,22 +271,15 @@ void Read(Node node, const Type& type, void* value) {
 }  // namespace
 
 std::string WriteXmlText(const Type& type, const void* value) {
-    pugi::xml_document document;
-    Node declaration = document.append_child(pugi::node_declaration);
-    declaration.append_attribute("version") = "1.0";
-    declaration.append_attribute("encoding") = "utf-8";
-    WriteWhole(document, type, value);
-
-    TextWriter writer;
-    document.save(writer, "  ", pugi::format_indent | pugi::format_write_bom, pugi::encoding_utf8);
-    writer.Text.pop_back();  // no line break follows the root
+    Writer writer;
+    writer.WriteWhole(type, value);
     return std::move(writer.Text);
 }
 
 void ReadXmlText(std::string_view text, const Type& type, void* value) {
     pugi::xml_document document;
-    const auto parsed =
-        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    constexpr unsigned OPTIONS = pugi::parse_default | pugi::parse_ws_pcdata_single | pugi::parse_embed_pcdata;
+    const auto parsed = document.load_buffer(text.data(), text.size(), OPTIONS);
     if (!parsed) {
         const auto line = 1 + std::ranges::count(text.substr(0, static_cast<std::size_t>(parsed.offset)), '\n');
         throw ContentError(fmt::format("line {}", line), parsed.description());

@@ -29,7 +29,7 @@ struct Crate {
 BOOST_DESCRIBE_STRUCT(Crate, (), (Label, Count, Weight, IsOpen, Kind, Note, Parts))
 
 TEST(Xml, AwkwardValuesComeBackAsTheyWere) {
-    for (const Crate& crate : {Crate{.Label = "<a & \"b\">\n  ü ]]>", .Count = INT32_MIN, .Weight = 0.1f},
+    for (const Crate& crate : {Crate{.Label = "<a & \"b\">\r\n  ü ]]>", .Count = INT32_MIN, .Weight = 0.1f},
                                Crate{.Label = " ", .Weight = 1e-7f, .Note = ""},
                                Crate{.Label = "", .Weight = -INFINITY, .Parts = {{"", 1}, {"b", 2}}}})
         EXPECT_EQ(FromXmlText<Crate>(ToXmlText(crate)), crate) << ToXmlText(crate);
