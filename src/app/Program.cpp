@@ -5,6 +5,7 @@
 #include <chrono>
 
 #include "app/BombDescription.h"
+#include "app/ChosenRound.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
 #include "engine/Application.h"
@@ -14,9 +15,10 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
+#include "flow/loading/Preloader.h"
+#include "flow/states/SetupState.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "platform/localization/LocalizationManager.h"
-#include "progress/GeneratorSetting.h"
 
 namespace game {
 namespace {
@@ -42,18 +44,21 @@ int CheckContent() {
 
 int DescribeBomb(const LaunchOptions& options) {
     const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
-    fmt::print("{}", BombDescription::Of(options.CustomSetting(), seed));
+    fmt::print("{}", BombDescription::Of(ChosenRound::Find(options).GeneratorSetting, seed));
     return 0;
 }
 
 int Play(const LaunchOptions& options) {
+    if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name before a window opens
+    SetupState::StartChosenRound = [options] { ChosenRound::Start(options); };
+
     std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {
         engine::Graphics::OpenWindow("Vantorel");
         soundCard.emplace();
     }
     LocalizationManager::Create();
-    engine::Scenes::Load(options.Scene.empty() ? "showcase" : options.Scene);
+    engine::Scenes::Load(options.Scene.empty() ? Preloader::SCENE_NAME : options.Scene);
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
         const auto now = std::chrono::steady_clock::now();

@@ -8,13 +8,14 @@
 namespace game {
 
 class GameplayState;
-struct Mission;
 class ModManagerState;
 class PlayerController;
 class PostGameState;
 class Room;
 class SetupState;
 class ShadowInfo;
+struct FreeplaySettings;
+struct Mission;
 
 /// The game-state machine of the loaded scene. It creates the states that the scene provides, enters the first that
 /// applies, and moves between them with fades, scene loads and save points. Every entry point returns at once.
@@ -49,9 +50,10 @@ public:
 
     /// Starts the round that the launch parameters of `GameplayState` name.
     void EnterGameplayState(bool isRetry);
-    /// A seed of -1 asks for a fresh one.
-    void StartMission(const std::string& missionId, int seed);
-    void StartCustomMission(const Mission& mission, int seed);
+    // Each of these sets all launch parameters, so that no round inherits another's seed; -1 asks for a fresh one.
+    void StartMission(const std::string& missionId, int seed = -1);
+    void StartFreeplay(const FreeplaySettings& settings, int seed = -1);
+    void StartCustomMission(const Mission& mission, int seed = -1);
     /// The action runs once the screen is black, unless a bomb explodes before the results show.
     void BombDefused(Action onCompletedWithoutExplosion);
     void BombExploded();
@@ -91,8 +93,9 @@ private:
     void EnterUnlockState(game::UnlockState::DisplayType type);
     void EnterModManagerState();
     engine::Task EnterPostGameState(Ending ending, Action onFadeOutComplete);
+    engine::Task ShowResults(Ending ending, Action onFadeOutComplete);
     engine::Task DelayedFadeOut(float fadeDuration, float delay, float restartDelay);
-    void ResetGame();
+    engine::Task ResetGame(float delay);
 
     void SetState(State state);
     void BeginTransition();

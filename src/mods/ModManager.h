@@ -24,6 +24,7 @@ public:
     std::vector<engine::Ptr<engine::GameObject>> Widgets;
     std::vector<engine::Ptr<engine::GameObject>> Bombs;
     std::vector<engine::Ptr<engine::GameObject>> GameplayRooms;
+    std::vector<engine::Ptr<engine::GameObject>> GameplayRoomHoldables;
     std::vector<engine::Ptr<engine::GameObject>> SetupRooms;
     std::vector<std::shared_ptr<Mission>> ModMissions;
     bool WereModsEnabled = false;  ///< in this run

@@ -33,7 +33,8 @@ void AbstractPlatformUtil::Initialize() {
 
 AbstractSceneLoader& AbstractPlatformUtil::GetSceneLoader() {
     if (!sceneLoader) {
-        sceneLoader = std::make_unique<GenericSceneLoader>();
+        sceneLoader = &engine::GameObject::Create("GenericSceneLoader").AddComponent<GenericSceneLoader>();
+        engine::World::KeepAcrossScenes(sceneLoader->Owner());
         sceneLoader->Initialize();
     }
     return *sceneLoader;

@@ -62,6 +62,11 @@ public:
     virtual ControlType DefaultControlType() const { return ControlType::Gamepad; }
     virtual const engine::GameObject* GetThreeDOFControlsTemplate() const { return nullptr; }
     virtual std::unique_ptr<AbstractHapticUtil> CreateHapticUtil() const;
+    /// The control type with which the game begins.
+    virtual ControlType FirstControlType() const { return DefaultControlType(); }
+    virtual void SetAntiAliasing(int /*amount*/) {}
+    void RestoreQualityLevel() const {}
+    virtual bool RequiresVerificationScreen() const { return false; }
     virtual bool AllowMenuHotkey() const { return false; }
     virtual bool IsControlsTutorialAvailable() const { return true; }
     virtual bool SwapControllerDiagramButtons() const { return false; }
@@ -74,7 +79,7 @@ public:
 private:
     virtual game::PlayerController& CreatePlayerController() = 0;
 
-    std::unique_ptr<AbstractSceneLoader> sceneLoader;
+    engine::Ptr<AbstractSceneLoader> sceneLoader;
     engine::Vec2 titleSafePercentage{1};
 };
 

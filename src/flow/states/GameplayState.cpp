@@ -1,25 +1,222 @@
 #include "flow/states/GameplayState.h"
 
+#include <limits>
+
 #include "core/Bomb.h"
 #include "core/TimerComponent.h"
+#include "core/generation/BombGenerator.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/HoldableSpawnPoint.h"
+#include "core/interaction/InteractionHint.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
-#include "progress/Mission.h"
+#include "engine/audio/Audio.h"
+#include "flow/SceneManager.h"
+#include "flow/music/MusicManager.h"
+#include "flow/pacing/PaceMaker.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "input/AbstractCameraRig.h"
+#include "input/PlayerController.h"
+#include "input/QvInputManager.h"
+#include "mods/ModManager.h"
+#include "platform/ObjectPool.h"
+#include "platform/SceneTemplates.h"
+#include "progress/FreeplayMissionGenerator.h"
+#include "progress/MissionManager.h"
+#include "progress/ProgressionManager.h"
+#include "progress/RecordManager.h"
 
 namespace game {
+namespace {
+
+using engine::Audio;
+using engine::GameObject;
+using engine::Ptr;
+
+const engine::Logger logger("State");
+
+// The steps of a round's start, each counted from the one before.
+constexpr float SECONDS_TO_TIMER_DISPLAY = 2;
+constexpr float SECONDS_TO_LIGHTS = 4;
+constexpr float SECONDS_TO_COUNTDOWN = 2;
+
+TimerComponent& TimerOf(const Bomb& bomb) {
+    return *Ptr(bomb.GetTimer());
+}
+
+}  // namespace
+
+ENGINE_REGISTER(GameplayState);
+
+std::shared_ptr<const Mission> GameplayState::FindMissionToLoad() {
+    if (MissionToLoad == CUSTOM_MISSION_ID) return CustomMission;
+    if (MissionToLoad != FreeplayMissionGenerator::FREEPLAY_MISSION_ID)
+        return MissionManager::Instance().GetMission(MissionToLoad);
+    return FreeplaySettings ? FreeplayMissionGenerator::Generate(*FreeplaySettings) : nullptr;
+}
+
+void GameplayState::OnCreated() {
+    const Ptr<GameObject> roomTemplate =
+        GameplayRoomTemplateOverride ? GameplayRoomTemplateOverride.Get() : GameplayRoomPool->GetRandomObject();
+    Room = &dynamic_cast<GameplayRoom&>(game::Room::CreateHidden(*roomTemplate, Owner()));
+    paceMaker = &GameObject::Create("PaceMaker", &Owner()).AddComponent<PaceMaker>();
+    MusicManager::Instance->LoadRandomGameplayMusic();
+    bombGenerator =
+        engine::Instantiate(*SceneTemplates::Instance->BombGenerator, &Owner()).GetComponent<BombGenerator>();
+    bombGenerator->BombTemplateOverride = Room->BombTemplateOverride;
+}
+
+void GameplayState::EnterState() {
+    logger.Info("Enter GameplayState");
+    if (!MissionToLoad.empty()) Mission = FindMissionToLoad();
+    if (!Mission) {
+        logger.Error("There is no mission \"{0}\". Returning to setup.", MissionToLoad);
+        SceneManager::Instance->ReturnToSetupState();
+        return;
+    }
+    Room->Owner().SetActive(true);
+    roundStarted = false;
+
+    if (BombSeedToUse != RANDOM_SEED) logger.Info("Using custom bomb seed: {0}", BombSeedToUse);
+    const int seed = BombSeedToUse == RANDOM_SEED ? engine::Random::FreshSeed() : BombSeedToUse;
+    game::Bomb& bomb = SpawnBomb(Mission->GeneratorSetting, *Room->BombSpawnPosition, seed);
+    Selectable& root = *Ptr(Room->GetComponent<Selectable>());
+    root.DefaultSelectableIndex = Room->AddToGrid(bomb.Owner(), *Room->BombSpawnPosition);
+    SpawnModHoldables();
+
+    SceneManager::Instance->PlayerController->SetPosition(Room->PlayerSpawnPosition->Position(), /*isMenu=*/false);
+    Room->CombineStaticBatches();
+    Room->SetInitialState();
+    TimerOf(bomb).ShowDisplay(false);
+    SelectQuietly(root);
+
+    MusicManager::Instance->PlayGameplayMusic();
+    MusicManager::Instance->FadeToVolume(1, FadeInTime);
+    RecordManager::Instance().StartNewRound(*Mission, bomb, FreeplaySettings);
+    StartTask(StartRound());
+}
+
+Bomb& GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed) {
+    return *Bombs.emplace_back(&bombGenerator->CreateBomb(setting, spawnPoint, seed));
+}
+
+void GameplayState::SpawnModHoldables() {
+    if (!ModManager::Instance || !ModManager::Instance->AreModsEnabled()) return;
+    const auto& templates = ModManager::Instance->GameplayRoomHoldables;
+    for (std::size_t i = 0; i < std::min(templates.size(), Room->HoldableSpawnPoints.size()); ++i)
+        Room->SpawnHoldable(*templates[i], *Room->HoldableSpawnPoints[i]);
+}
+
+void GameplayState::SelectQuietly(Selectable& root) {
+    QvInputManager& input = *QvInputManager::Instance;
+    InteractionHint::Instance().DisableHints();
+    input.SetRootSelectable(&root);
+    input.SelectRootDefault();
+    InteractionHint::Instance().EnableHints();
+    if (Selectable* selected = input.GetCurrentSelectable()) selected->SetHighlight(false);
+}
+
+engine::Task GameplayState::StartRound() {
+    realTimeRoundStart = engine::Time::RealNow();
+    Room->StartRound();
+    SceneManager::Instance->PlayerController->CameraRig->EnableOrthogonalCamera(false);
+    co_await engine::Seconds(SECONDS_TO_TIMER_DISPLAY);
+    TimerOf(*Bombs.front()).ShowDisplay(true);
+    co_await engine::Seconds(SECONDS_TO_LIGHTS);
+    ActivateBombs();
+    co_await engine::Seconds(SECONDS_TO_COUNTDOWN);
+    for (const auto& bomb : Bombs) TimerOf(*bomb).StartTimer();
+    roundStarted = true;
+    paceMaker->StartRound(*Mission);
+}
+
+void GameplayState::ActivateBombs() {
+    for (const auto& bomb : Bombs) {
+        bomb->WidgetManager.ActivateAllWidgets();
+        bomb->ActivateComponents();
+    }
+    Room->ActivateCeilingLights();
+
+    QvInputManager& input = *QvInputManager::Instance;
+    if (input.RootSelectable() == input.SelectableManager->GetCurrentParent()) InteractionHint::Instance().StartHint();
+    OnLightsOnEvent();
+    const Selectable* selected = input.GetCurrentSelectable();
+    if (QvInputManager::IsMotionControlMode())
+        input.SelectableManager->EnableMotionControls();
+    else if (!selected || selected->Parent == input.RootSelectable())
+        input.SelectRootDefault();
+}
+
+void GameplayState::OnBombSolved() {
+    if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved(); })) return;
+    Audio::Play("GameOver_Fanfare");
+    OnRoundEnd();
+    RecordManager::Instance().SetResult(GameResultEnum::Defused, TimerOf(*Bombs.front()).TimeElapsed(),
+                                        GetElapsedRealTime());
+    Audio::MuteBus("Distraction");
+    SceneManager::Instance->BombDefused([this] {
+        Room->OnRoundEnd();
+        ProgressionManager::Instance().RecordBeatMission(Mission->ID);
+    });
+}
+
+void GameplayState::OnDetonate() {
+    StopAllTasks();
+    OnRoundEnd();
+    Room->OnRoundEnd();
+    Audio::MuteBus("Distraction");
+    Audio::MuteBus("Normal");
+    SceneManager::Instance->BombExploded();
+}
+
+void GameplayState::OnRoundEnd() {
+    logger.Info("OnRoundEnd()");
+    realTimeRoundEnd = engine::Time::RealNow();
+    MusicManager::Instance->StopMusic();
+    paceMaker->EndRound();
+    InteractionHint::Instance().DisableHints();
+    ClearUI();
+}
+
+void GameplayState::ClearUI() {}
+
+void GameplayState::ExitState() {
+    StopAllTasks();
+    ClearUI();
+    Room->Owner().SetActive(false);
+    for (const auto& bomb : Bombs) bomb->Owner().SetActive(false);
+    paceMaker->EndRound();
+    QvInputManager::Instance->LetGo();
+    QvInputManager::Instance->ClearSelection();
+    InteractionHint::Instance().StopHint();
+}
+
+bool GameplayState::RemoveBomb(game::Bomb& bomb) {
+    if (!bomb.IsSolved()) return false;
+    if (&bomb == Bomb())
+        bomb.Owner().SetActive(false);
+    else if (std::erase(Bombs, &bomb))
+        engine::Destroy(&bomb.Owner());
+    return true;
+}
 
 Bomb* GameplayState::Bomb() const {
     return Bombs.empty() ? nullptr : Bombs.front().Get();
 }
 
+NeedyActivationUI* GameplayState::NeedyActivationUI() const {
+    return nullptr;
+}
+
 float GameplayState::GetTimeRemaining() const {
     float least = std::numeric_limits<float>::infinity();
-    for (const game::Bomb* bomb : Bombs)
-        if (bomb) least = std::min(least, bomb->GetTimer()->TimeRemaining);
+    for (const auto& bomb : Bombs) least = std::min(least, TimerOf(*bomb).TimeRemaining);
     return least;
 }
 
 float GameplayState::AdjustTime(float realSeconds) const {
-    return Bomb() ? realSeconds * Bomb()->GetTimer()->GetRate() : realSeconds;
+    return Bomb() ? realSeconds * TimerOf(*Bomb()).GetRate() : realSeconds;
 }
 
 float GameplayState::GetTotalRoundTime() const {
@@ -29,22 +226,6 @@ float GameplayState::GetTotalRoundTime() const {
 float GameplayState::GetElapsedRealTime() const {
     if (!realTimeRoundStart) return 0;
     return static_cast<float>(realTimeRoundEnd.value_or(engine::Time::RealNow()) - *realTimeRoundStart);
-}
-
-void GameplayState::OnBombSolved() {
-    OnRoundEnd();
-}
-
-void GameplayState::OnDetonate() {
-    OnRoundEnd();
-}
-
-void GameplayState::OnRoundEnd() {
-    realTimeRoundEnd = engine::Time::RealNow();
-}
-
-NeedyActivationUI* GameplayState::NeedyActivationUI() const {
-    return nullptr;
 }
 
 }  // namespace game

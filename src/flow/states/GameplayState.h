@@ -15,7 +15,7 @@ struct Mission;
 class NeedyActivationUI;
 class ObjectPool;
 class PaceMaker;
-class TouchDisplays;
+class Selectable;
 struct GeneratorSetting;
 
 /// One round: builds room and bomb from the launch parameters, starts the round in timed steps, and reports its end
@@ -69,9 +69,10 @@ public:
 private:
     void OnCreated() override;
 
-    bool ChooseMission();
-    void ConnectSelectables();
-    void ShowTimerDisplay(bool shown) const;
+    static std::shared_ptr<const game::Mission> FindMissionToLoad();
+    void SpawnModHoldables();
+    /// Makes it the root and selects its default child, without a hint or a highlight.
+    static void SelectQuietly(Selectable& root);
     engine::Task StartRound();
     void ActivateBombs();
     void OnRoundEnd();

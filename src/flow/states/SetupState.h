@@ -15,6 +15,7 @@ public:
     float FadeOutTime = 2;
     float FadeQuickTime = 0.5f;
 
+    bool IsEntered() const { return isEntered; }
     /// Whether a round can be started now.
     bool IsReady() const { return isReady; }
 
@@ -24,6 +25,7 @@ public:
     void ExitState();
 
 private:
+    bool isEntered = false;
     bool isReady = false;
 
     BOOST_DESCRIBE_CLASS(SetupState, (engine::Component), (FadeInTime, FadeOutTime, FadeQuickTime), (), ())

@@ -1,0 +1,54 @@
+#include "app/ChosenRound.h"
+
+#include <fmt/format.h>
+
+#include "app/LaunchOptions.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
+#include "progress/MissionManager.h"
+#include "progress/ProgressionManager.h"
+
+namespace game {
+namespace {
+
+Mission MeasuredMission(const LaunchOptions& options) {
+    return {.ID = GameplayState::CUSTOM_MISSION_ID,
+            .DisplayNameTerm = "Missions/freeplay_DisplayName",
+            .GeneratorSetting = options.CustomSetting(),
+            .PacingEventsEnabled = true};
+}
+
+/// The missions that have a bomb, in the order of the table of contents.
+std::vector<std::string> PlayableMissions() {
+    MissionManager& missions = MissionManager::Instance();
+    missions.Initialize();
+    std::vector<std::string> ids;
+    for (const SectionMetaData& section : missions.MissionDB.TableOfContents.Sections)
+        for (const std::string& id : section.MissionIDs)
+            if (!missions.GetMission(id)->IsTutorial()) ids.push_back(id);
+    return ids;
+}
+
+}  // namespace
+
+Mission ChosenRound::Find(const LaunchOptions& options) {
+    if (options.AsksForCustomRound()) return MeasuredMission(options);
+    const std::vector<std::string> ids = PlayableMissions();
+    const auto chosen = std::ranges::find_if(ids, [&options](const std::string& id) {
+        return options.Mission.empty() ? !ProgressionManager::Instance().HasBeatenMission(id) : id == options.Mission;
+    });
+    if (chosen != ids.end()) return *MissionManager::Instance().GetMission(*chosen);
+    if (options.Mission.empty()) return MeasuredMission(options);
+    throw UsageError(fmt::format("There is no mission \"{}\". There are: {}.", options.Mission, fmt::join(ids, ", ")));
+}
+
+void ChosenRound::Start(const LaunchOptions& options) {
+    const Mission mission = Find(options);
+    const int seed = options.Seed.value_or(GameplayState::RANDOM_SEED);
+    if (mission.ID == GameplayState::CUSTOM_MISSION_ID)
+        SceneManager::Instance->StartCustomMission(mission, seed);
+    else
+        SceneManager::Instance->StartMission(mission.ID, seed);
+}
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "progress/Mission.h"
+
+namespace game {
+
+struct LaunchOptions;
+
+/// The round that the command line asks for: a mission by its name, a bomb by its measures, or, when it says nothing,
+/// the first mission that the player has not beaten.
+class ChosenRound {
+public:
+    /// Throws a `UsageError` for a mission that cannot be played.
+    static Mission Find(const LaunchOptions& options);
+    /// Starts it from the setup state.
+    static void Start(const LaunchOptions& options);
+};
+
+}  // namespace game

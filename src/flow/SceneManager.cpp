@@ -1,0 +1,404 @@
+#include "flow/SceneManager.h"
+
+#include "core/GameEvents.h"
+#include "engine/Application.h"
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "flow/ScreenFaderUtil.h"
+#include "flow/loading/AbstractSceneLoader.h"
+#include "flow/music/MusicManager.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "flow/rooms/PostGameRoom.h"
+#include "flow/states/GameplayState.h"
+#include "flow/states/ModManagerState.h"
+#include "flow/states/PostGameState.h"
+#include "flow/states/SetupState.h"
+#include "input/AbstractCameraRig.h"
+#include "input/PlayerController.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/AbstractServices.h"
+#include "progress/DemoManager.h"
+#include "progress/FreeplayMissionGenerator.h"
+#include "progress/Mission.h"
+#include "progress/MissionManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "progress/ProgressionManager.h"
+#include "progress/RecordManager.h"
+#include "progress/StatsManager.h"
+#include "progress/UserManager.h"
+#include "progress/tournaments/TournamentManager.h"
+
+namespace game {
+namespace {
+
+using DisplayType = UnlockState::DisplayType;
+using engine::Seconds;
+using engine::Task;
+
+const engine::Logger logger("SceneManager");
+
+constexpr float RETRY_FADE_SECONDS = 2;
+/// The music sets in this much after a fade-in begins, and is gone this much before a fade-out ends.
+constexpr float MUSIC_MARGIN = 0.1f;
+
+ScreenFaderUtil& Fader() {
+    return ScreenFaderUtil::StateChangeFader();
+}
+
+AbstractPlatformUtil& Platform() {
+    return AbstractPlatformUtil::Instance();
+}
+
+void LoadScene(const std::string& name) {
+    Platform().SetHardwareLevelsLoading();
+    Platform().GetSceneLoader().LoadScene(name);
+}
+
+template <class State>
+State* CreateState(const engine::GameObject* stateTemplate, engine::GameObject& parent) {
+    return stateTemplate ? engine::Instantiate(*stateTemplate, &parent).GetComponent<State>() : nullptr;
+}
+
+/// The first-run screens that the player has yet to see, if any.
+std::optional<DisplayType> ScreensToShow() {
+    const ProgressionManager& progression = ProgressionManager::Instance();
+    const bool hasTutorial = Platform().IsControlsTutorialAvailable();
+    if ((Platform().RequiresVerificationScreen() && !progression.HasUnlockedCurrentBombClass()) ||
+        !progression.HasWatchedGameOverview() || (hasTutorial && !progression.HasCompletedControlsTutorial()))
+        return DisplayType::AllApplicableScreens;
+    if (hasTutorial && DemoManager::Instance().Settings.AlwaysShowControlsTutorial) return DisplayType::Controls;
+    return std::nullopt;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(SceneManager);
+
+void SceneManager::OnCreated() {
+    SetState(State::Transitioning);
+    Instance = this;
+    PlayerController = Platform().PlayerController;
+    engine::Application::OnPause.Add(this, &SceneManager::OnApplicationPause);
+    engine::Application::OnQuitting.Add(this, &SaveData);
+    StartTask(Load());
+}
+
+void SceneManager::OnStep() {
+    if (sceneStarted) AbstractServices::Instance().OnUpdate();
+}
+
+void SceneManager::OnApplicationPause(bool paused) {
+    if (paused) SaveData();
+    // Where quitting only sends the game to the background, it can come back.
+    if (!paused && currentState == State::Quitting)
+        Fader().FadeIn(engine::BLACK, RapidFadeInTime, true, WhileAlive([this] { SetState(stateBeforeQuitting); }));
+}
+
+Task SceneManager::Load() {
+    const std::int64_t firstFrame = engine::Time::FrameCount();
+    MissionManager::Instance().Initialize();
+    RecordManager::Instance().Initialize();
+    co_await engine::Until([] { return RecordManager::Instance().Initialized(); });
+
+    CreateGameStates();
+    AbstractServices::Instance().OnDataLoaded();
+    UpdateSoundSettings(false);
+    UpdateGraphicsSettings();
+    if (engine::Time::FrameCount() == firstFrame) co_await engine::NextFrame();
+    EnterFirstState();
+    sceneStarted = true;
+}
+
+void SceneManager::CreateGameStates() {
+    logger.Info("Creating game states...");
+    UnlockState = CreateState<game::UnlockState>(UnlockStateTemplate, Owner());
+    SetupState = CreateState<game::SetupState>(SetupStateTemplate, Owner());
+    GameplayState = CreateState<game::GameplayState>(GameplayStateTemplate, Owner());
+    PostGameState = CreateState<game::PostGameState>(PostGameStateTemplate, Owner());
+    ModManagerState = CreateState<game::ModManagerState>(ModManagerStateTemplate, Owner());
+}
+
+void SceneManager::EnterFirstState() {
+    if (const auto screens = UnlockState ? ScreensToShow() : std::nullopt) {
+        EnterUnlockState(*screens);
+    } else if (ModManagerState) {
+        EnterModManagerState();
+    } else if (SetupState) {
+        EnterSetupState();
+    } else {
+        FadeIn(GameplayState->FadeInTime);
+        SetState(State::Gameplay);
+        GameplayState->EnterState();
+        Platform().SetHardwareLevelsGameplay();
+        return;
+    }
+    Platform().SetHardwareLevelsSetup();
+}
+
+Room* SceneManager::CurrentRoom() const {
+    const std::initializer_list<Room*> rooms = {
+        GameplayState ? GameplayState->Room.Get() : nullptr,
+        UnlockState ? UnlockState->Room() : nullptr,
+        PostGameState ? PostGameState->Room.Get() : nullptr,
+        ModManagerState ? ModManagerState->Room() : nullptr,
+    };
+    for (Room* room : rooms)
+        if (room && room->Owner().IsActiveInHierarchy()) return room;
+    return nullptr;
+}
+
+ShadowInfo* SceneManager::ShadowInfo() const {
+    const Room* room = CurrentRoom();
+    return room ? room->ShadowInfo.Get() : nullptr;
+}
+
+void SceneManager::EnterUnlockState(DisplayType type) {
+    EnableOrthogonalCamera(true);
+    SetState(State::Unlock);
+    if (SetupState && SetupState->IsEntered()) SetupState->ExitState();
+    UnlockState->EnterState(type);
+    FadeIn(UnlockState->FadeInTime, [this] {
+        UnlockState->EnterTransitionComplete();
+        EnableOrthogonalCamera(true);
+    });
+}
+
+void SceneManager::EnterModManagerState() {
+    EnableOrthogonalCamera(true);
+    SetState(State::ModManager);
+    ModManagerState->EnterState();
+    FadeIn(ModManagerState->FadeInTime, [this] {
+        ModManagerState->EnterTransitionComplete();
+        EnableOrthogonalCamera(false);
+    });
+}
+
+void SceneManager::EnterSetupState() {
+    EnableOrthogonalCamera(true);
+    SetState(State::Setup);
+    if (UnlockState) UnlockState->ExitState();
+    SaveData();
+    FadeIn(SetupState->FadeInTime, [this] { SetupState->OnFadeInComplete(); });
+    SetupState->EnterState();
+}
+
+void SceneManager::EnterUnlockStateFromSetup(DisplayType type) {
+    EnableOrthogonalCamera(true);
+    SetupState->PrepareForExitState();
+    const float fadeTime = type == DisplayType::LanguageSelect ? SetupState->FadeQuickTime : SetupState->FadeOutTime;
+    FadeOut(fadeTime, [this, type] { EnterUnlockState(type); });
+}
+
+void SceneManager::EnterModManagerStateFromSetup() {
+    BeginTransition();
+    SetupState->PrepareForExitState();
+    FadeOut(SetupState->FadeOutTime, [this] {
+        SaveData();
+        SetupState->ExitState();
+        LoadScene("modManagerScene");
+        EnableOrthogonalCamera(false);
+    });
+}
+
+void SceneManager::EnterGameplayState(bool isRetry) {
+    BeginTransition();
+    if (!isRetry) SetupState->PrepareForExitState();
+    FadeOut(isRetry ? RETRY_FADE_SECONDS : SetupState->FadeOutTime, [this, isRetry] {
+        if (isRetry)
+            SaveData();
+        else
+            SetupState->ExitState();
+        LoadScene("gameplayScene");
+    });
+}
+
+void SceneManager::StartMission(const std::string& missionId, int seed) {
+    GameplayState::MissionToLoad = missionId;
+    GameplayState::FreeplaySettings.reset();
+    GameplayState::BombSeedToUse = seed;
+    EnterGameplayState(false);
+}
+
+void SceneManager::StartFreeplay(const FreeplaySettings& settings, int seed) {
+    GameplayState::MissionToLoad = FreeplayMissionGenerator::FREEPLAY_MISSION_ID;
+    GameplayState::FreeplaySettings = settings;
+    GameplayState::BombSeedToUse = seed;
+    EnterGameplayState(false);
+}
+
+void SceneManager::StartCustomMission(const Mission& mission, int seed) {
+    const GeneratorSetting& setting = mission.GeneratorSetting;
+    GameplayState::MissionToLoad = GameplayState::CUSTOM_MISSION_ID;
+    GameplayState::FreeplaySettings = {
+        .ModuleCount = setting.GetComponentCount(), .Time = setting.TimeLimit, .IsHardCore = setting.NumStrikes == 1};
+    GameplayState::CustomMission = std::make_shared<Mission>(mission);
+    GameplayState::BombSeedToUse = seed;
+    EnterGameplayState(false);
+}
+
+void SceneManager::BombDefused(Action onCompletedWithoutExplosion) {
+    if (currentState != State::Gameplay) return;
+    const Ending ending{.Success = true, .FadeOutDelay = 6, .FadeOutTime = 3, .FadeInDelay = 1, .FadeInTime = 2};
+    StartTask(EnterPostGameState(ending, std::move(onCompletedWithoutExplosion)));
+}
+
+void SceneManager::BombExploded() {
+    // Whatever a defusal still had to do is void, also when its fade has begun.
+    StopAllTasks();
+    Fader().CancelCompletion();
+    const Ending ending{.Success = false, .FadeOutDelay = 0, .FadeOutTime = 0, .FadeInDelay = 4, .FadeInTime = 2};
+    StartTask(EnterPostGameState(ending, {}));
+}
+
+Task SceneManager::EnterPostGameState(Ending ending, Action onFadeOutComplete) {
+    BeginTransition();
+    if (ending.FadeOutDelay > 0) co_await Seconds(ending.FadeOutDelay);
+    const Action onBlack = [=, this] { StartTask(ShowResults(ending, onFadeOutComplete)); };
+    if (ending.Success) {
+        GameplayState->ClearUI();
+        FadeOut(ending.FadeOutTime, onBlack);
+    } else {
+        FlashOut(ending.FadeOutTime, onBlack);
+    }
+}
+
+Task SceneManager::ShowResults(Ending ending, Action onFadeOutComplete) {
+    co_await Seconds(ending.FadeInDelay);
+    if (onFadeOutComplete) onFadeOutComplete();
+
+    TournamentManager& tournaments = TournamentManager::Instance();
+    if (tournaments.IsRunningTournament() && DemoManager::Instance().Settings.SkipTournamentPostGame) {
+        RecordManager::Instance().FinalizeRound();
+        tournaments.StartNextTurn();
+        ReturnToSetupState();
+        EnableOrthogonalCamera(false);
+        co_return;
+    }
+    SetState(State::PostGame);
+    GameplayState->ExitState();
+    PostGameState->EnterState(ending.Success);
+    FadeIn(ending.FadeInTime);
+}
+
+void SceneManager::ReturnToSetupState() {
+    if (currentState == State::Gameplay) MusicManager::Instance->FadeToVolume(0, RapidFadeInTime);
+    FadeOutAndRestart(RapidFadeInTime, 0, 0);
+}
+
+void SceneManager::FadeOutAndRestart(float fadeDuration, float delay, float restartDelay) {
+    BeginTransition();
+    StartTask(DelayedFadeOut(fadeDuration, delay, restartDelay));
+}
+
+Task SceneManager::DelayedFadeOut(float fadeDuration, float delay, float restartDelay) {
+    if (delay > 0) {
+        logger.Info("Waiting {0} seconds before fade out...", delay);
+        co_await Seconds(delay);
+    }
+    logger.Info("Fading out...");
+    Fader().FadeToBlack(fadeDuration, true, WhileAlive([this, restartDelay] { StartTask(ResetGame(restartDelay)); }));
+}
+
+Task SceneManager::ResetGame(float delay) {
+    logger.Info("Waiting {0} seconds before completing fade...", delay);
+    co_await Seconds(delay);
+    logger.Info("Resetting game!");
+    engine::Audio::StopAll();
+    engine::Audio::UnmuteAll();  // a round that is left after its end never reaches the results, which would
+    LoadScene(MainSceneName);
+}
+
+void SceneManager::ResetRoom() {
+    if (Room* room = CurrentRoom()) room->ResetRoom();
+}
+
+void SceneManager::FadeOutAndReturnToEngagementScreen(Action onFadeComplete) {
+    if (currentState == State::Transitioning) return;
+    SetState(State::Transitioning);
+    FadeOut(RapidFadeInTime, [onFadeComplete] {
+        if (onFadeComplete) onFadeComplete();
+        UserManager::Instance()->RequestReturnToEngagementScreen();
+    });
+}
+
+void SceneManager::Exit() {
+    if (currentState == State::Transitioning) return;
+    logger.Info("Fading out and exiting.");
+    stateBeforeQuitting = currentState;
+    SetState(State::Transitioning);
+    FadeOut(RapidFadeInTime, [this] {
+        SaveData();
+        Platform().RestoreQualityLevel();
+        SetState(State::Quitting);
+        Platform().QuitApplication();
+    });
+}
+
+void SceneManager::QuitGame() {
+    SetState(State::Transitioning);
+    FadeOut(RapidFadeInTime, [] { engine::Application::Quit(); });
+}
+
+void SceneManager::UpdateSoundSettings(bool updateVolume) {
+    const PlayerSettings& settings = PlayerSettingsManager::Instance().PlayerSettings();
+    MusicManager::Instance->SetVolume(static_cast<float>(settings.MusicVolume) / 100, updateVolume);
+    engine::Audio::MasterVolume = static_cast<float>(settings.SFXVolume) / 100;
+}
+
+void SceneManager::UpdateGraphicsSettings() {
+    Platform().SetAntiAliasing(PlayerSettingsManager::Instance().PlayerSettings().AntiAliasing);
+}
+
+void SceneManager::SaveData() {
+    ProgressionManager::Instance().WriteProgressionSaveData();
+    RecordManager::Instance().WriteRecordsSaveData();
+    StatsManager::Instance().WriteStatsSaveData();
+}
+
+void SceneManager::FadeIn(float fadeTime, Action onComplete) {
+    logger.Info("Fading in...");
+    StartTask([fadeTime]() -> Task {
+        co_await Seconds(MUSIC_MARGIN);
+        MusicManager::Instance->FadeToVolume(1, fadeTime);
+    });
+    Fader().FadeIn(engine::BLACK, fadeTime, false, WhileAlive(std::move(onComplete)));
+}
+
+void SceneManager::FadeOut(float fadeTime, Action onComplete) {
+    logger.Info("Fading out...");
+    MusicManager::Instance->FadeToVolume(0, fadeTime - MUSIC_MARGIN);
+    Fader().FadeToBlack(fadeTime, true, WhileAlive(std::move(onComplete)));
+}
+
+void SceneManager::FlashOut(float fadeTime, Action onComplete) {
+    logger.Info("Fading out...");
+    MusicManager::Instance->FadeToVolume(0, fadeTime - MUSIC_MARGIN);
+    Fader().FlashWhiteFadeToBlack(fadeTime, true, WhileAlive(std::move(onComplete)));
+}
+
+void SceneManager::SetState(State state) {
+    try {
+        GameEvents::OnGameStateChange(state);
+    } catch (const std::exception& exception) {
+        logger.Error("Exception OnGameStateChange: {0}\n{1}", exception.what(), Describe());
+    }
+    currentState = state;
+}
+
+void SceneManager::BeginTransition() {
+    EnableOrthogonalCamera(true);
+    SetState(State::Transitioning);
+}
+
+void SceneManager::EnableOrthogonalCamera(bool enable) const {
+    PlayerController->CameraRig->EnableOrthogonalCamera(enable);
+}
+
+SceneManager::Action SceneManager::WhileAlive(Action action) {
+    if (!action) return {};
+    return [self = engine::Ptr(this), action = std::move(action)] {
+        if (self) action();
+    };
+}
+
+}  // namespace game

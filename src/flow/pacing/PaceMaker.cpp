@@ -1,0 +1,140 @@
+#include "flow/pacing/PaceMaker.h"
+
+#include "core/Bomb.h"
+#include "core/BombEvents.h"
+#include "core/TimerComponent.h"
+#include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "flow/states/GameplayState.h"
+#include "platform/Localization.h"
+#include "progress/Mission.h"
+#include "progress/tournaments/TournamentManager.h"
+
+namespace game {
+namespace {
+
+using engine::Clamp01;
+using engine::Random;
+
+const engine::Logger logger("PaceMaker");
+
+constexpr int LAST_MINUTE = 60;
+constexpr float CHANCE_TO_SKIP = 0.1f;
+constexpr float DOING_WELL = 0.5f;
+
+GameplayState& Round() {
+    return *SceneManager::Instance->GameplayState;
+}
+
+}  // namespace
+
+void PaceMaker::OnCreated() {
+    const auto rate = [this](BombComponent&, bool) { playerSuccessRating = CalculatePlayerSuccessRating(); };
+    BombComponentEvents::OnComponentStrike.Add(this, rate);
+    BombComponentEvents::OnComponentPass.Add(this, rate);
+}
+
+void PaceMaker::StartRound(const Mission& mission) {
+    logger.Debug("Round start! Mission: {0} Pacing Enabled: {1}",
+                 Localization::GetLocalizedString(mission.DisplayNameTerm), mission.PacingEventsEnabled);
+    isActive = true;
+    hasTickedLastMinute = false;
+    DrawIdleWait();
+    PopulatePacingActions(mission);
+    Round().Bomb()->GetTimer()->TimerTick.Add(this, &PaceMaker::OnTimerTick);
+}
+
+void PaceMaker::EndRound() {
+    logger.Debug("Round over.");
+    isActive = false;
+}
+
+void PaceMaker::OnStep() {
+    if (!isActive) return;
+    SecondsUntilNextIdleAction -= engine::Time::Delta();
+    if (SecondsUntilNextIdleAction > 0) return;
+    ExecuteRandomIdleAction();
+    DrawIdleWait();
+}
+
+void PaceMaker::OnTimerTick(int, int secondsRemaining) {
+    if (secondsRemaining <= LAST_MINUTE && !std::exchange(hasTickedLastMinute, true))
+        ExecuteRandomAction(PaceEvent::OneMinuteLeft);
+}
+
+std::vector<PaceEvent> PaceMaker::GetValidPacingEventTypes(const Mission& mission) {
+    const PacingEventsEnum forced = TournamentManager::Instance().ForcedPacingEvents();
+    if (forced == PacingEventsEnum::ForceOneMinuteLeftOnly) return {PaceEvent::OneMinuteLeft};
+    // ForceNone leaves it to the mission, like Default; tournaments have been played that way.
+    if (forced != PacingEventsEnum::ForceAll && !mission.PacingEventsEnabled) return {};
+    return {PaceEvent::Idle_DoingWell, PaceEvent::OneMinuteLeft};
+}
+
+void PaceMaker::PopulatePacingActions(const Mission& mission) {
+    const std::vector<PaceEvent> valid = GetValidPacingEventTypes(mission);
+    std::vector<std::string> names;
+    for (const PaceEvent type : valid) names.push_back(engine::NameOf(type));
+    logger.Debug("Valid pacing events: {0}", fmt::join(names, ","));
+
+    Actions = Round().Room->PacingActions;
+    const auto removed = std::erase_if(
+        Actions, [&](const PacingAction& action) { return !std::ranges::count(valid, action.EventType); });
+    logger.Debug("Removed {0} pacing events.", removed);
+}
+
+void PaceMaker::DrawIdleWait() {
+    SecondsUntilNextIdleAction =
+        Random::Logic().Range(MIN_SECONDS_BETWEEN_IDLE_ACTIONS, MAX_SECONDS_BETWEEN_IDLE_ACTIONS);
+    logger.Debug("Next idle action in {0} seconds.", SecondsUntilNextIdleAction);
+}
+
+void PaceMaker::ExecuteRandomIdleAction() {
+    playerSuccessRating = CalculatePlayerSuccessRating();
+    if (Random::Logic().Value() < CHANCE_TO_SKIP)
+        logger.Debug("Skipping random idle action for variety's sake.");
+    else if (playerSuccessRating > DOING_WELL)
+        ExecuteRandomAction(PaceEvent::Idle_DoingWell);
+}
+
+void PaceMaker::ExecuteRandomAction(PaceEvent eventType) {
+    logger.Debug("Executing random action of type {0}", engine::NameOf(eventType));
+    std::vector<std::vector<PacingAction>::iterator> candidates;
+    for (auto action = Actions.begin(); action != Actions.end(); ++action)
+        if (action->EventType == eventType) candidates.push_back(action);
+    if (candidates.empty()) {
+        logger.Debug("No pacing actions of type {0} found.", engine::NameOf(eventType));
+        return;
+    }
+    const auto drawn = candidates[Random::Logic().Index(candidates.size())];
+    const PacingAction action = std::move(*drawn);
+    Actions.erase(drawn);
+    ExecuteAction(action);
+}
+
+void PaceMaker::ExecuteAction(const PacingAction& action) {
+    if (!action.Action) {
+        logger.Error("Tried to execute pacing action {0}, but action was null!", action.Name);
+        return;
+    }
+    action.Action();
+    logger.Debug("Executing {0} at {1}", action.Name, engine::Time::Now());
+}
+
+float PaceMaker::CalculatePlayerSuccessRating() {
+    const Bomb& bomb = *engine::Ptr(Round().Bomb());
+    const auto share = [](int part, int whole) { return static_cast<float>(part) / static_cast<float>(whole); };
+    const int solvable = bomb.GetSolvableComponentCount(), solved = bomb.GetSolvedComponentCount();
+    const int strikes = bomb.NumStrikes, limit = bomb.NumStrikesToLose;
+
+    const float bySolved = solvable < 2 || solved >= solvable ? 1 : Clamp01(share(solved, solvable - 1)) * 0.5f;
+    const float byStrikes = strikes >= limit || limit < 2 ? 0 : Clamp01(1 - share(strikes, limit - 1)) * 0.3f;
+    const float byTime =
+        bomb.TotalTime <= LAST_MINUTE ? 0 : Clamp01(bomb.GetTimer()->TimeRemaining / bomb.TotalTime) * 0.2f;
+    const float rating = Clamp01(bySolved + byStrikes + byTime);
+    logger.Debug("PlayerSuccessRating: {0} (Factors: solved: {1}, strikes: {2}, time: {3})", rating, bySolved,
+                 byStrikes, byTime);
+    return rating;
+}
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "flow/rooms/Room.h"
+
+namespace game {
+
+/// A room in which a round is played.
+class GameplayRoom : public Room {
+public:
+    /// A case that the generator uses in this room instead of its own.
+    engine::Ptr<engine::GameObject> BombTemplateOverride;
+    /// Places for what the mods bring, used in order.
+    std::vector<engine::Ptr<HoldableSpawnPoint>> HoldableSpawnPoints;
+
+    virtual void StartRound() {}
+    /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.
+    engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
+    /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point. Answers that cell.
+    int AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);
+
+protected:
+    void OnCreated() override;
+
+    virtual void SpawnObjects() {}
+
+    BOOST_DESCRIBE_CLASS(GameplayRoom, (Room), (BombTemplateOverride, HoldableSpawnPoints), (), ())
+};
+
+}  // namespace game

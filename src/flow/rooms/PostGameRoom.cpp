@@ -1,0 +1,19 @@
+#include "flow/rooms/PostGameRoom.h"
+
+#include "core/interaction/HoldableSpawnPoint.h"
+#include "engine/Engine.h"
+#include "flow/lighting/ShadowInfo.h"
+
+namespace game {
+
+ENGINE_REGISTER(PostGameRoom);
+
+void PostGameRoom::ShowResult(OnDismissEvent handler) {
+    onDismiss = std::move(handler);
+}
+
+void PostGameRoom::Dismiss(UserAction action) {
+    if (onDismiss) onDismiss(action);
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#include "flow/rooms/Room.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/HoldableSpawnPoint.h"
+#include "engine/Engine.h"
+#include "flow/batching/StaticCombiner.h"
+#include "flow/lighting/ShadowInfo.h"
+#include "input/QvInputManager.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+
+ENGINE_REGISTER(Room);
+
+Room& Room::CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state) {
+    const Room* original = roomTemplate.GetComponent<Room>();
+    if (!original) throw std::logic_error(roomTemplate.Name + " is no room");
+    Room& room = engine::Instantiate(*original, &state);
+    room.Owner().SetActive(false);
+    return room;
+}
+
+void Room::CombineStaticBatches() {
+    for (const auto& root : StaticBatchRootObjects) StaticCombiner::CombineStatic(*root);
+}
+
+void Room::SetInitialState() {
+    if (QvInputManager::IsMotionControlMode()) SetupMotionControlState();
+}
+
+void Room::ShowMenu() {
+    QvInputManager::Instance->HandleCancel();
+}
+
+void Room::ResetRoom() {
+    for (FloatingHoldable* holdable : engine::World::FindComponents<FloatingHoldable>()) holdable->Reset();
+    OnRoomReset();
+}
+
+void Room::SetupMotionControlState() {
+    if (!MotionControlStaticCollidersTemplate) return;
+    engine::Instantiate(*MotionControlStaticCollidersTemplate, engine::Vec3(0), engine::NO_ROTATION, &Owner()).Name =
+        "MotionControlColliders";
+}
+
+void Room::UpdateQualityLevel() {
+    AbstractPlatformUtil::Instance().RestoreQualityLevel();
+}
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "flow/pacing/PacingAction.h"
+
+namespace game {
+
+class HoldableSpawnPoint;
+class ShadowInfo;
+
+/// The place in which the player stands during one game state. It sits on the root of a room's template, beside the
+/// `Selectable` that is the root of the room's tree. Its state creates it and keeps it inactive until it is entered.
+class Room : public engine::Component {
+public:
+    engine::Ptr<HoldableSpawnPoint> BombSpawnPosition;
+    engine::Ptr<engine::GameObject> PlayerSpawnPosition;
+    std::vector<engine::Ptr<engine::GameObject>> StaticBatchRootObjects;
+    engine::Ptr<game::ShadowInfo> ShadowInfo;
+    engine::Ptr<engine::GameObject> CameraAnimator;  ///< what the flat-screen camera follows
+    engine::Ptr<engine::GameObject> MotionControlStaticCollidersTemplate;
+
+    /// Filled in the room's first frame.
+    std::vector<PacingAction> PacingActions;
+    engine::Event<void()> OnRoomReset;
+
+    /// Creates the room of a state, below the state's object and hidden.
+    static Room& CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state);
+
+    virtual void CombineStaticBatches();
+    virtual void SetInitialState();
+    virtual void ActivateCeilingLights() {}
+    virtual void OnRoundEnd() {}
+    virtual void ShowMenu();
+    /// Puts every holdable back in its place.
+    virtual void ResetRoom();
+
+protected:
+    void OnStarted() override { PopulatePacingActions(); }
+
+    virtual void PopulatePacingActions() {}
+    virtual void SetupMotionControlState();
+    virtual void UpdateQualityLevel();
+
+    BOOST_DESCRIBE_CLASS(Room, (engine::Component),
+                         (BombSpawnPosition, PlayerSpawnPosition, StaticBatchRootObjects, ShadowInfo, CameraAnimator,
+                          MotionControlStaticCollidersTemplate),
+                         (), ())
+};
+
+}  // namespace game
