@@ -1,0 +1,49 @@
+#include "modules/parts/AbstractWire.h"
+
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "modules/parts/Punch.h"
+
+namespace game {
+
+ENGINE_REGISTER(AbstractWire);
+
+void AbstractWire::SetSnipped(bool isSnipped) {
+    if (snipped == isSnipped) return;
+    snipped = isSnipped;
+    if (!snipped) return;
+    if (ParentComponent) ParentComponent->WireSnipped(WireIndex);
+    OnSnipped();
+}
+
+void AbstractWire::Interact() {
+    if (!onlyInteractFromUI) Cut();
+}
+
+void AbstractWire::InteractFromUI() {
+    Cut();
+}
+
+void AbstractWire::Cut() {
+    InteractiveObject::Interact();
+    if (!Interactive || snipped) return;
+
+    SetSnipped(true);
+    RefreshModel();
+    if (const auto* selectable = GetComponent<Selectable>(); selectable && selectable->Highlight)
+        selectable->Highlight->On(Highlightable::HighlightTypeEnum::Interaction);
+    Punch(Owner(), HapticType::WireSnip);
+    engine::Audio::PlayFollowing("snip", Owner());
+    InvokeOnInteractComplete();
+}
+
+void AbstractWire::LeaveToTouchUI() {
+    onlyInteractFromUI = true;
+    auto* selectable = GetComponent<Selectable>();
+    if (!selectable) return;
+    selectable->SetEnabled(false);
+    selectable->Highlight = nullptr;
+}
+
+}  // namespace game

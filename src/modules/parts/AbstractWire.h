@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/interaction/InteractiveObject.h"
+#include "modules/parts/IWireParent.h"
+
+namespace game {
+
+/// What all wires share: a press cuts them once, with a snip, and tells their owner. The outline of their
+/// `Selectable` follows whichever model shows, so its `Shape` is the object above the models.
+class AbstractWire : public InteractiveObject {
+public:
+    bool Interactive = true;  ///< otherwise a press only raises `OnInteract`
+    IWireParent* ParentComponent = nullptr;
+    int WireIndex = 0;
+    /// Where its button of the touch overlay stands.
+    engine::Ptr<engine::GameObject> TouchUIAnchor;
+
+    bool Snipped() const { return snipped; }
+    /// Becoming true tells the owner. The model stays as it is until `RefreshModel`.
+    void SetSnipped(bool isSnipped);
+    /// Shows the whole model or the cut one.
+    virtual void RefreshModel() = 0;
+
+    void Interact() override;
+    /// Also cuts a wire that takes no direct presses.
+    void InteractFromUI();
+
+protected:
+    /// From now on only `InteractFromUI` cuts it, and it has neither outline nor hit area.
+    void LeaveToTouchUI();
+    /// After the owner was told.
+    virtual void OnSnipped() {}
+
+private:
+    void Cut();
+
+    bool snipped = false;
+    bool onlyInteractFromUI = false;
+
+    BOOST_DESCRIBE_CLASS(AbstractWire, (InteractiveObject), (Interactive, WireIndex, TouchUIAnchor), (), ())
+};
+
+}  // namespace game

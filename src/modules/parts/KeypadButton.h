@@ -1,0 +1,84 @@
+#pragma once
+
+#include "core/interaction/InteractiveObject.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/text/Text.h"
+#include "input/AbstractHapticUtil.h"
+#include "modules/parts/IButtonParent.h"
+
+namespace game {
+
+/// The small push button of most modules. It travels along its parent's y, clicks, asks its owner whether the press
+/// was right, and shows the answer on its lamps, if it has any.
+class KeypadButton : public InteractiveObject {
+public:
+    enum class AnimationState { Idle, PushDown, Release, Emerge, Sink };
+    BOOST_DESCRIBE_NESTED_ENUM(AnimationState, Idle, PushDown, Release, Emerge, Sink)
+    enum class LEDState { Off, Correct, Wrong };
+
+    static constexpr float WRONG_FLASH_TIME = 1;
+
+    engine::Ptr<engine::Text> Text;
+    engine::Ptr<engine::GameObject> SymbolImage;
+    IButtonParent* ParentComponent = nullptr;  ///< none refuses every press
+    int ButtonIndex = 0;
+    /// Gives the height when the button's own object has no mesh.
+    engine::Ptr<engine::MeshRenderer> ButtonVisual;
+    /// A press goes half this far down, so with 0 it does not move.
+    float ButtonHeightOverride = 0;
+    engine::Ptr<engine::GameObject> LED_Off;
+    engine::Ptr<engine::GameObject> LED_Correct;
+    engine::Ptr<engine::GameObject> LED_Wrong;
+    bool IsStayingDown = false;
+    PushEvent OnPush;  ///< whatever the owner answers
+    float PunchAmplitudeModifier = 1;
+
+    /// Of the label, which gets a `Localize` if it has none.
+    void SetTerm(const std::string& term);
+    std::string GetTerm() const;
+    /// Whatever the owner wants to attach.
+    void SetValue(std::string newValue) { value = std::move(newValue); }
+    const std::string& GetValue() const { return value; }
+
+    void Interact() override;
+    void InteractEnded() override;
+
+    void SetLEDState(LEDState state);
+    void SetAnimation(AnimationState state);
+    /// Only stores the state. `Sink`, set before the button is created, makes it begin out of sight.
+    void SetAnimationNoTween(AnimationState state) { currentAnimationState = state; }
+    /// From the rest position, upwards.
+    float ButtonOffset() const { return buttonOffset; }
+    void ResetBaseLocalPosition();
+    /// Frees a button that stays down.
+    void Reset();
+
+protected:
+    void OnCreated() override;
+    /// At the start of each press that counts.
+    virtual void ShowPressed() {}
+
+    HapticType haptic = HapticType::KeypadButton;
+    bool clicks = true;
+
+private:
+    bool IsLocked() const { return ParentComponent && ParentComponent->IsLocked(); }
+    float MeasureHeight() const;
+    float SunkOffset() const;
+    void UpdateButtonOffsetTween(float offset);
+    engine::Task FlashWrong();
+
+    std::string value;
+    bool isBeingPushed = false;
+    float buttonOffset = 0;
+    engine::Vec3 baseLocalPosition{0};
+    AnimationState currentAnimationState = AnimationState::Idle;
+    float buttonHeight = 0;
+
+    BOOST_DESCRIBE_CLASS(KeypadButton, (InteractiveObject),
+                         (Text, SymbolImage, ButtonIndex, ButtonVisual, ButtonHeightOverride, LED_Off, LED_Correct,
+                          LED_Wrong, PunchAmplitudeModifier),
+                         (), (currentAnimationState))
+};
+
+}  // namespace game
