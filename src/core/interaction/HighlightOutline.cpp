@@ -12,8 +12,21 @@
 #include "engine/render/MeshRenderer.h"
 
 namespace game {
+namespace {
 
+using engine::Mat4;
 using Style = Highlightable::StyleEnum;
+
+/// A line is drawn this many of its widths nearer to the eye, so that the bezel round a key does not hide it.
+constexpr float LINE_LIFT = 4;
+
+/// Brings a thing at that place nearer without moving it in the picture.
+Mat4 TowardsEye(engine::Vec3 eye, engine::Vec3 place, float metres) {
+    const float factor = std::max(0.5f, 1 - metres / glm::distance(eye, place));
+    return glm::translate(glm::scale(glm::translate(Mat4(1), eye), engine::Vec3(factor)), -eye);
+}
+
+}  // namespace
 
 ENGINE_REGISTER(HighlightOutline);
 
@@ -36,9 +49,12 @@ void HighlightOutline::OnEnabled() {
 
 void HighlightOutline::Submit(engine::DrawList& list) {
     if (!source) return;
-    const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);
-    const std::vector<engine::Ptr<engine::MeshRenderer>> shown(meshes.begin(), meshes.end());
-    if (shown != builtFrom) Rebuild(shown);
+    // A shell follows parts that come and go, as when a wire is cut. The edge of a key stays what it is.
+    if (!builtFrom || source->Style == Style::Shell) {
+        const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);
+        const std::vector<engine::Ptr<engine::MeshRenderer>> shown(meshes.begin(), meshes.end());
+        if (shown != builtFrom) Rebuild(shown);
+    }
     if (source->Style == Style::Contour)
         mesh = ContourAround(contourPoints, Owner().InverseTransformPoint(list.Eye), source->OutlineAmount);
     if (mesh.TriangleCount() == 0) return;
@@ -47,6 +63,10 @@ void HighlightOutline::Submit(engine::DrawList& list) {
     const Pulse& pulse = CurrentPulse();
     Tint = isResting ? pulse.Colour.WithAlpha(RestingAlpha) : PulseColour();
     SubmitMesh(list, mesh);
+    if (source->Style != Style::Shell) {
+        const float lift = LINE_LIFT * source->OutlineAmount * Owner().WorldScale().y;
+        list.Items.back().Matrix = TowardsEye(list.Eye, Bounds().Center, lift) * Owner().WorldMatrix();
+    }
     if (!isResting || engine::Material::ScanlineOffset <= 0) return;
 
     engine::DrawItem sweep = list.Items.back();

@@ -33,8 +33,8 @@ void Highlightable::OnCreated() {
 }
 
 std::vector<engine::MeshRenderer*> Highlightable::OutlinedMeshes(engine::Search search) const {
-    std::vector<engine::MeshRenderer*> meshes = ShapeObject().GetComponents<engine::MeshRenderer>();
-    if (meshes.empty() && Shape) meshes = Shape->GetComponentsInChildren<engine::MeshRenderer>(search);
+    auto meshes = Shape ? Shape->GetComponentsInChildren<engine::MeshRenderer>(search)
+                        : Owner().GetComponents<engine::MeshRenderer>();
     std::erase_if(meshes, [](const engine::MeshRenderer* renderer) { return !renderer->Mesh; });
     return meshes;
 }

@@ -36,7 +36,7 @@ public:
     bool IgnoreAsChildHighlight = false;
     engine::MaterialPtr MaterialOverride;
 
-    /// The object whose mesh is outlined, when that is not this one. One without a mesh stands for those below it.
+    /// The meshes on and below that object are outlined; without it, the mesh of this object alone.
     engine::Ptr<engine::GameObject> Shape;
     /// A box to outline in place of any mesh.
     std::optional<engine::Bounds> Frame;
