@@ -108,6 +108,16 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_TRUE(pad->Control(PadControl::Action1).WasPressed());
     EXPECT_NEAR(pad->RightStick().y, 1, 1e-5);
 
+    // The window has half as many units across as the screen has pixels.
+    const Uint32 window = SDL_GetWindowID(SDL_CreateWindow("", 0, 0, 640, 360, 0));
+    SDL_Event click{.button = {SDL_MOUSEBUTTONDOWN, 0, window, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 100, 10}};
+    SDL_Event zero{.key = {SDL_KEYDOWN, 0, window, SDL_PRESSED, 0, 0, 0, {SDL_SCANCODE_0, SDLK_0}}};
+    SDL_PushEvent(&click);
+    SDL_PushEvent(&zero);
+    RunFrames();
+    EXPECT_TRUE(Input::WentDown(MouseButton::Right) && Input::WentDown(Key::Digit0));
+    EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(201, 699)), 0.01f);
+
     SDL_JoystickDetachVirtual(index);
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);
