@@ -2,6 +2,8 @@
 #include <unistd.h>
 
 #include "engine/Application.h"
+#include "engine/log/Logger.h"
+#include "platform/LogMan.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
 #include "progress/ModSettingsManager.h"
@@ -49,6 +51,7 @@ void Defuse(const Mission& mission) {
 void LoadAndSaveAPlayer(benchmark::State& state) {
     const auto folder = std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
     engine::Application::PersistentDataPath = folder;
+    LogMan::SetupInitialLogging();
     MissionManager::Instance().Initialize();
     const auto& missions = MissionManager::Instance().MissionDB.Missions;
     LoadEverything();
@@ -63,6 +66,15 @@ void LoadAndSaveAPlayer(benchmark::State& state) {
     std::filesystem::remove_all(folder);
 }
 
+void DisabledDebugLine(benchmark::State& state) {
+    const engine::Logger logger("Benchmark");
+    for (auto _ : state) {
+        logger.Debug("Frame {0}", 1);
+        benchmark::ClobberMemory();
+    }
+}
+
 }  // namespace
 
 BENCHMARK(LoadAndSaveAPlayer)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(DisabledDebugLine);

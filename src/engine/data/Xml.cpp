@@ -272,6 +272,7 @@ void Read(Node node, const Type& type, void* value) {
 
 std::string WriteXmlText(const Type& type, const void* value) {
     Writer writer;
+    writer.Text.reserve(256 * 1024);  // memory costs time when it is first touched, and growing touches it twice
     writer.WriteWhole(type, value);
     return std::move(writer.Text);
 }
