@@ -277,6 +277,7 @@ Task SceneManager::ShowResults(Ending ending, Action onFadeOutComplete) {
     SetState(State::PostGame);
     GameplayState->ExitState();
     PostGameState->EnterState(ending.Success);
+    SaveData();  // while the screen is still dark: a finished round must not wait for the results to be read
     FadeIn(ending.FadeInTime);
 }
 
