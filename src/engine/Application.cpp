@@ -8,6 +8,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
+#include "engine/time/Profiler.h"
 #include "engine/time/Scheduler.h"
 #include "engine/time/Time.h"
 #include "engine/time/Tween.h"
@@ -23,24 +24,32 @@ constexpr float LONGEST_FRAME_SECONDS = 1.0f / 3;
 
 void Application::RunFrame(float realSeconds) {
     AdvanceClocks(realSeconds);
+    Profiler::BeginFrame();
     World::StartComponents();
+    Profiler::Mark("start");
     RunPhysicsSteps();
+    Profiler::Mark("physics");
     Input::Poll();
     Pointer::RaiseEvents();
+    Profiler::Mark("input");
 
     World::Step();
+    Profiler::Mark("step");
     Scheduler::Run(Wait::Phase::Frame);
+    Profiler::Mark("tasks");
     Tween::StepAll();
     Animator::StepAll();
-
+    Profiler::Mark("animation");
     World::LateStep();
     Audio::Step();
+    Profiler::Mark("late");
 
     Graphics::DrawFrame();
-
+    Profiler::Mark("draw");
     Scheduler::Run(Wait::Phase::EndOfFrame);
     World::FreeDestroyed();
     Scenes::SwitchIfDue();
+    Profiler::Mark("end");
 }
 
 void Application::Quit(int code) {

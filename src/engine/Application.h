@@ -27,6 +27,8 @@ public:
 
     /// Ends the run after this frame.
     static void Quit(int code = 0);
+    /// For whenever the run ends.
+    static void SetExitCode(int code) { exitCode = code; }
     static bool IsQuitting() { return isQuitting; }
     static int ExitCode() { return exitCode; }
     /// Raises `OnQuitting` and destroys every object.
