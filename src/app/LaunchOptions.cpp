@@ -75,6 +75,19 @@ const Option OPTIONS[] = {
     {"--scene", "NAME", "or of this scene; without --picture, the game starts in it",
      [](auto& o, Text v) { o.Scene = v; }},
     {"--help", "", "show this", [](auto& o, Text) { o.Help = true; }},
+
+    {nullptr, "", "The game plays itself"},
+    {"-runTests", "NAMES", "run these fixtures, with commas between them, and write test_report.xml",
+     [](auto& o, Text v) { o.RunTests = v; }},
+    {"-timeScale", "N", "let game time run this much faster (6)",
+     [](auto& o, Text v) { o.TimeScale = ReadNumber(v, 0.01f, 100.f); }},
+    {"-stopAfter", "HOURS", "repeat the fixtures for so long; below 0, for ever",
+     [](auto& o, Text v) { o.StopAfter = ReadNumber(v, -1e6f, 1e6f); }},
+    {"-captureProfilerData", "", "time every frame, into the folder profiler_data",
+     [](auto& o, Text) { o.CaptureProfilerData = true; }},
+    {"-waitForVR", "", "begin when a headset is in use", [](auto& o, Text) { o.WaitForVR = true; }},
+    {"-continueRunningAfterCompletion", "", "stay open afterwards",
+     [](auto& o, Text) { o.ContinueRunningAfterCompletion = true; }},
 };
 // clang-format on
 
@@ -114,7 +127,7 @@ LaunchOptions LaunchOptions::Parse(const std::vector<std::string>& arguments) {
 std::string LaunchOptions::HelpText() {
     std::string text = "Usage: vantorel [OPTION]...\nOne of you sees the bomb. The others have the manual.\n";
     for (const Option& option : OPTIONS) {
-        text += option.Name ? fmt::format("  {:<22}{}\n", fmt::format("{} {}", option.Name, option.Value), option.Help)
+        text += option.Name ? fmt::format("  {:<21} {}\n", fmt::format("{} {}", option.Name, option.Value), option.Help)
                             : fmt::format("\n{}\n", option.Help);
     }
     return text;

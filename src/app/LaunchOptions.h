@@ -41,6 +41,13 @@ struct LaunchOptions {
     std::string Scene;
     engine::Vec2 Turn{0};
 
+    std::optional<std::string> RunTests;  ///< names of fixtures, with commas between them
+    bool CaptureProfilerData = false;
+    bool ContinueRunningAfterCompletion = false;
+    bool WaitForVR = false;
+    float StopAfter = 0;
+    float TimeScale = 6;
+
     /// Throws a `UsageError` that says what is wrong.
     static LaunchOptions Parse(const std::vector<std::string>& arguments);
     static std::string HelpText();

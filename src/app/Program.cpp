@@ -3,11 +3,13 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <sstream>
 
 #include "app/BombDescription.h"
 #include "app/ChosenRound.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
+#include "devtools/testing/TestManager.h"
 #include "engine/Application.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
@@ -48,9 +50,20 @@ int DescribeBomb(const LaunchOptions& options) {
     return 0;
 }
 
+void StartTests(const LaunchOptions& options) {
+    std::vector<std::string> names;
+    std::istringstream list(*options.RunTests);
+    for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    TestManager::RunAutomatedTests(std::move(names), options.WaitForVR, options.CaptureProfilerData,
+                                   options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
+}
+
 int Play(const LaunchOptions& options) {
     if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name before a window opens
-    SetupState::StartChosenRound = [options] { ChosenRound::Start(options); };
+    if (options.RunTests)
+        StartTests(options);
+    else
+        SetupState::StartChosenRound = [options] { ChosenRound::Start(options); };
 
     std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {
@@ -65,7 +78,7 @@ int Play(const LaunchOptions& options) {
         const std::chrono::duration<float> passed = now - std::exchange(last, now);
         Application::RunFrame(options.Headless ? Application::FIXED_FRAME_SECONDS : passed.count());
     }
-    return Application::ExitCode();
+    return 0;
 }
 
 int Launch(const LaunchOptions& options) {
@@ -102,7 +115,7 @@ int Program::Run(const std::vector<std::string>& arguments) {
         fmt::print(stderr, "vantorel: {}\n", error.what());
     }
     Application::Shutdown();
-    return code;
+    return code != 0 ? code : Application::ExitCode();
 }
 
 }  // namespace game

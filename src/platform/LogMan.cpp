@@ -54,6 +54,7 @@ void ConfigureFrom(const fs::path& file) {
     ResetLibrary();
     log4cxx::xml::DOMConfigurator::configure(file.string());
     Logger::SetRoute(Logger::Route::Library);
+    LogMan::OnConfigurationChanged();
 }
 
 void ConfigureBasic() {
@@ -62,6 +63,7 @@ void ConfigureBasic() {
     appender->setLayout(std::make_shared<log4cxx::PatternLayout>("[%p] %c: %m"));
     log4cxx::BasicConfigurator::configure(appender);
     Logger::SetRoute(Logger::Route::Library);
+    LogMan::OnConfigurationChanged();
 }
 
 void Configure(bool consoleOnly) {

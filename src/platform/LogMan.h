@@ -2,12 +2,17 @@
 
 #include <filesystem>
 
+#include "engine/scene/Event.h"
+
 namespace game {
 
 /// Sets up logging: from the resource "logConfig.xml" in a development run, and switched off in a release run.
 class LogMan {
 public:
     static constexpr const char* DEFAULT_LOG_CONFIG = "logConfig.xml";
+
+    /// Raised when the library has been set up anew, which detaches every appender.
+    static inline engine::Event<void()> OnConfigurationChanged;
 
     /// Runs at every start of the first scene.
     static void SetupInitialLogging();

@@ -18,6 +18,8 @@ public:
 
     /// Creates or replaces the file; the events stay. Throws when it cannot.
     void SaveToFile(const std::filesystem::path& path) const;
+    /// Each event as its layout writes it, oldest first.
+    std::vector<std::string> Rendered() const;
     void Clear() { events.clear(); }
 
     bool requiresLayout() const override { return true; }

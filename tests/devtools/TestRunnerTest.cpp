@@ -1,0 +1,163 @@
+#include <pugixml.hpp>
+
+#include "devtools/testing/TestFixture.h"
+#include "devtools/testing/TestManager.h"
+#include "devtools/testing/TestReportXMLWriter.h"
+#include "devtools/testing/TimeoutTask.h"
+#include "engine/Application.h"
+#include "engine/data/Resources.h"
+#include "platform/LogMan.h"
+#include "support/GameTest.h"
+
+namespace {
+
+using namespace engine;
+using namespace game;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+const Logger logger("Scripted");
+
+std::string story;
+
+/// Its cases are the methods that the test names.
+class ScriptedFixture : public TestFixture {
+public:
+    static inline std::vector<const char*> Cases;
+    static inline bool AllowsErrors = false;
+
+    void Once() { story += "once "; }
+    void Before() { story += "before "; }
+    void After() { story += "after "; }
+    void Passes() {
+        logger.Info("said before");
+        LogMan::SetupInitialLogging();
+        logger.Info("said after");
+    }
+    void LogsAnError() { logger.Error("wrong"); }
+    Task Throws() {
+        co_await NextFrame();
+        throw std::runtime_error("thrown");
+    }
+    Task WaitsTooLong() {
+        const TimeoutTask timeout(1, false);
+        co_await Seconds(5);
+    }
+    Task NeverEnds() {
+        TestManager::Instance->CaseTimeLimit = 0;
+        co_await Until([] { return false; });
+    }
+    Task TakesAWhile() { co_await Seconds(6); }
+
+private:
+    std::vector<MethodRole> Roles() const override {
+        std::vector<MethodRole> roles{{"Once", Role::OneTimeSetup}, {"Before", Role::Setup}, {"After", Role::Teardown}};
+        for (const char* name : Cases) roles.push_back({name, Role::Test});
+        return roles;
+    }
+    void OnCreated() override {
+        AllowErrorLogs = AllowsErrors;
+        TestFixture::OnCreated();
+    }
+
+    BOOST_DESCRIBE_CLASS(ScriptedFixture, (TestFixture),
+                         (Once, Before, After, Passes, LogsAnError, Throws, WaitsTooLong, NeverEnds, TakesAWhile), (),
+                         ())
+};
+ENGINE_REGISTER(ScriptedFixture);
+
+class TestRunner : public GameTest {
+protected:
+    ~TestRunner() override { TakeErrors(); }
+
+    /// Runs to the end, and answers "name:outcome" for each case of the report.
+    std::vector<std::string> Play(std::vector<std::string> fixtures, std::vector<const char*> cases,
+                                  float stopAfter = 0, bool profile = false) {
+        ScriptedFixture::Cases = std::move(cases);
+        TestManager::RunAutomatedTests(std::move(fixtures), false, profile, false, stopAfter, 1);
+        EXPECT_TRUE(RunUntil(Application::IsQuitting));
+        EXPECT_TRUE(report.load_file((Application::PersistentDataPath / "test_report.xml").c_str()));
+        std::vector<std::string> outcomes;
+        for (const pugi::xml_node testCase : report.child("testsuite")) {
+            const std::string first = testCase.first_child().name();
+            outcomes.push_back(testCase.attribute("name").value() + (":" + (first == "system-out" ? "passed" : first)));
+        }
+        return outcomes;
+    }
+
+    pugi::xml_document report;
+};
+
+TEST_F(TestRunner, RunsTheRolesInOrderAndKeepsEachLogLineOnce) {
+    EXPECT_THAT(Play({"Unknown", "ScriptedFixture"}, {"Passes", "Passes"}),
+                ElementsAre("Passes:passed", "Passes:passed"));
+    EXPECT_EQ(story, "once before after before after ");
+    EXPECT_EQ(Application::ExitCode(), 0);
+    const std::string log = report.first_child().last_child().child_value("system-out");
+    EXPECT_THAT(log, testing::ContainsRegex(" INFO [0-9-]+ [0-9:,]+ .Scripted. said before"));
+    ASSERT_THAT(log, HasSubstr("said after"));
+    EXPECT_EQ(log.find("said after"), log.rfind("said after"));
+}
+
+TEST_F(TestRunner, ErrorsExceptionsAndTimeOutsFailTheirCaseAndTheRun) {
+    EXPECT_THAT(Play({"ScriptedFixture"}, {"LogsAnError", "Throws", "WaitsTooLong", "Passes"}),
+                ElementsAre("LogsAnError:failure", "Throws:failure", "WaitsTooLong:failure", "Passes:passed"));
+    EXPECT_EQ(Application::ExitCode(), 1);
+    EXPECT_THAT(report.select_node("//testcase[3]/failure/@message").attribute().value(),
+                HasSubstr("ScriptedFixture.WaitsTooLong"));
+}
+
+TEST_F(TestRunner, ATimeOutFailsEvenWhereErrorsAreAllowedAndAFailedFixtureEndsTheCycle) {
+    ScriptedFixture::AllowsErrors = true;
+    EXPECT_THAT(Play({"ScriptedFixture", "ScriptedFixture"}, {"LogsAnError", "WaitsTooLong"}),
+                ElementsAre("LogsAnError:passed", "WaitsTooLong:failure"));
+}
+
+TEST_F(TestRunner, ACaseOverItsLimitEndsTheRunWithAReport) {
+    EXPECT_THAT(Play({"ScriptedFixture"}, {"NeverEnds", "Passes"}), ElementsAre("NeverEnds:failure"));
+    EXPECT_EQ(Application::ExitCode(), 1);
+}
+
+TEST_F(TestRunner, ARunInWhichNothingRanFailsAndIsNotRepeated) {
+    EXPECT_THAT(Play({"Unknown"}, {}, /*stopAfter=*/-1), ElementsAre("No test fixtures found:error"));
+    EXPECT_EQ(Application::ExitCode(), 1);
+}
+
+TEST_F(TestRunner, AFailedCycleIsRepeatedFromItsBeginning) {
+    ScriptedFixture::Cases = {"LogsAnError"};
+    TestManager::RunAutomatedTests({"ScriptedFixture"}, false, false, false, /*stopAfter=*/-1, 1);
+    EXPECT_TRUE(RunUntil([] { return TestManager::Instance->TestCasesCompleted == 3; }));
+}
+
+TEST_F(TestRunner, ProfilesEachCaseIntoANewFolderInFilesOf300Frames) {
+    Play({"ScriptedFixture"}, {"TakesAWhile", "TakesAWhile"}, 0, /*profile=*/true);
+    std::map<std::string, std::string> files;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Folder / "data/profiler_data"))
+        if (entry.is_regular_file())
+            files[entry.path().string().substr(entry.path().parent_path().string().size() - 2)] = *ReadFile(entry);
+    EXPECT_THAT(files, ElementsAre(testing::Key("_0/profilerLog_TakesAWhile_0.txt"),
+                                   testing::Key("_0/profilerLog_TakesAWhile_1.txt"),
+                                   testing::Key("_1/profilerLog_TakesAWhile_2.txt"),
+                                   testing::Key("_1/profilerLog_TakesAWhile_3.txt")));
+    EXPECT_EQ(std::ranges::count(files.begin()->second, '\n'), 300);
+}
+
+TEST(TestReport, StaysWellFormedWhateverWasCaptured) {
+    const TestSuiteReport suite{"All",
+                                {{.Name = "Case",
+                                  .ClassName = "game.Fixture",
+                                  .Duration = 93.5f,
+                                  .Result = TestReport::ResultEnum::Failure,
+                                  .ErrorMessage = "a & <b>",
+                                  .ErrorType = "Error",
+                                  .SystemOutLog = "x]]>y\x01\xffä"}}};
+    EXPECT_EQ(TestReportXMLWriter::GenerateXML(suite),
+              R"(<?xml version="1.0" encoding="utf-8"?>)"
+              R"(<testsuite name="All" tests="1" errors="0" failures="1" skipped="0" time="93.5">)"
+              R"(<testcase name="Case" classname="game.Fixture" time="93.5">)"
+              R"(<failure message="a &amp; &lt;b>" type="Error"/>)"
+              R"(<system-out><![CDATA[x]]]]><![CDATA[>yä]]></system-out><system-err><![CDATA[]]></system-err>)"
+              R"(</testcase></testsuite>)");
+}
+
+}  // namespace
