@@ -6,10 +6,11 @@
 namespace engine {
 namespace {
 
-constexpr float HALO_STRENGTH = 0.42f;
-/// A halo reaches beyond its lamp by this much of the lamp's width.
-constexpr float HALO_REACH = 0.9f;
-constexpr float LONGEST_HALO_REACH = 0.06f;
+constexpr float HALO_STRENGTH = 0.55f;
+/// A halo reaches beyond its lamp by the lamp's width, but no further than this.
+constexpr float LONGEST_HALO_REACH = 0.025f;
+/// The halo of anything wider than this is fainter, or it would drown what it lies over.
+constexpr float SMALL_LAMP_WIDTH = 0.02f;
 /// A glow stands before its source by up to this, so that the surface round the source does not cut it off.
 constexpr float LONGEST_LIFT = 0.03f;
 constexpr int AFTER_TEXTS = 1;
@@ -46,7 +47,7 @@ Glows::Glows() {
 }
 
 void Glows::Add(const DrawGlow& glow, const Sight& sight) {
-    if (glow.Colour.A <= 0 || !sight.SeesLayer(glow.Layer) || sight.IsHidden({glow.Position}, Mat4(1))) return;
+    if (glow.Colour.A <= 0 || !sight.SeesLayer(glow.Layer) || sight.IsHidden({glow.Position})) return;
     const Vec3 toEye = Normalized(Vec3(sight.Eye()) - glow.Position * sight.Eye().w);
     const auto [x, y] = glow.IsFlat ? std::pair(glow.Axes[0], glow.Axes[1]) : Silhouette(glow.Axes, toEye);
     const float lift = glow.IsFlat ? 0.001f : std::min(std::max(glm::length(x), glm::length(y)), LONGEST_LIFT);
@@ -63,14 +64,15 @@ void Glows::AddHalo(const DrawItem& item, const Bounds& box, const Sight& sight)
     if (strength <= 0) return;
 
     const Vec3 size = box.Size;
-    const float middleSize = glm::clamp(size.x, std::min(size.y, size.z), std::max(size.y, size.z));
-    const Vec3 reach = size * 0.65f + std::min(middleSize * HALO_REACH, LONGEST_HALO_REACH);
+    const float width = glm::clamp(size.x, std::min(size.y, size.z), std::max(size.y, size.z));
+    const float faintness = SMALL_LAMP_WIDTH / std::max(width, SMALL_LAMP_WIDTH);
+    const Vec3 reach = size * 0.65f + std::min(width, LONGEST_HALO_REACH);
     const glm::mat3 axes(Vec3(item.Matrix[0]) * reach.x, Vec3(item.Matrix[1]) * reach.y,
                          Vec3(item.Matrix[2]) * reach.z);
     const Color paint = item.Mesh->Vertices()[item.Mesh->Submeshes()[item.Submesh].front()].Colour;
     const Color colour = (other.Halo > own.Halo ? other : own).Colour * item.Tint * paint;
-    Add({Vec3(item.Matrix * Vec4(box.Center, 1)), axes, colour.WithAlpha(colour.A * strength * HALO_STRENGTH),
-         item.Layer},
+    Add({Vec3(item.Matrix * Vec4(box.Center, 1)), axes,
+         colour.WithAlpha(colour.A * strength * faintness * HALO_STRENGTH), item.Layer},
         sight);
 }
 

@@ -20,8 +20,8 @@ float ShadowAngle(const Lighting::Spot& key) {
 
 void KeepWhatMatters(std::vector<Lighting::Lamp>& lamps, const Sight& sight) {
     std::erase_if(lamps, [&](const Lighting::Lamp& lamp) {
-        return lamp.Light == Vec3(0) || lamp.Range <= 0 || !sight.Frames({lamp.Place, Vec3(2 * lamp.Range)}, Mat4(1)) ||
-               sight.IsHidden({lamp.Place, Vec3(lamp.Range)}, Mat4(1));
+        return lamp.Light == Vec3(0) || lamp.Range <= 0 || !sight.Frames({lamp.Place, Vec3(2 * lamp.Range)}) ||
+               sight.IsHidden({lamp.Place, Vec3(lamp.Range)});
     });
     if (lamps.size() <= Lighting::MOST_LAMPS) return;
     std::ranges::stable_sort(lamps, std::greater(), [&](const Lighting::Lamp& lamp) {

@@ -14,9 +14,9 @@ constexpr int BEVEL_STEPS = 2;
 
 /// Light is reckoned by vertex at the lower quality levels, so a large face needs more than its corners.
 int CellsAlong(float length) {
-    constexpr float CELL = 0.5f;
+    constexpr float LONGEST_SINGLE_CELL = 1, CELL = 0.25f;
     constexpr int MOST = 24;
-    return std::clamp(static_cast<int>(length / CELL), 1, MOST);
+    return length <= LONGEST_SINGLE_CELL ? 1 : std::min(static_cast<int>(length / CELL), MOST);
 }
 
 /// Adds a sheet of columns by rows of cells; seen from its front, columns run to the right and rows down.

@@ -15,6 +15,8 @@ public:
     static inline std::optional<QualityLevel> Level;
     /// Samples of each pixel, in place of the level's.
     static inline std::optional<int> Samples;
+    /// Texels along a side of the shadow map, in place of the level's.
+    static inline std::optional<int> ShadowSize;
 };
 
 }  // namespace engine

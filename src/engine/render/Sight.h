@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <vector>
 
 #include "engine/math/Shapes.h"
 
@@ -13,16 +12,24 @@ public:
     /// `eye` is a place (w = 1), or without perspective the direction towards the viewer (w = 0).
     Sight(const Mat4& toScreen, Vec4 eye, int layerMask);
 
+    /// The same sight, told in the space that the matrix places; its eye is right but for a positive factor.
+    Sight In(const Mat4& matrix) const;
+    Sight WithoutOccluders() const;
+
     const Mat4& ToScreen() const { return toScreen; }
     Vec4 Eye() const { return eye; }
+    int LayerMask() const { return layerMask; }
 
     bool SeesLayer(int layer) const { return (static_cast<unsigned>(layerMask) >> layer & 1) != 0; }
-    /// Whether any of a box, as the matrix places it, is inside the frustum.
-    bool Frames(const Bounds& box, const Mat4& matrix) const;
+    /// Whether any of the box is inside the frustum.
+    bool Frames(const Bounds& box) const;
     /// Whether all of it is behind one occluder.
-    bool IsHidden(const Bounds& box, const Mat4& matrix) const;
+    bool IsHidden(const Bounds& box) const;
+    bool Sees(const Bounds& box) const { return Frames(box) && !IsHidden(box); }
 
 private:
+    static constexpr int MOST_OCCLUDERS = 4;
+
     void AddOccluder(const Mat4& matrix, Vec2 size);
 
     Mat4 toScreen;
@@ -30,7 +37,8 @@ private:
     int layerMask;
     // All planes face inwards.
     std::array<Vec4, 6> frustum;
-    std::vector<std::array<Vec4, 5>> hiddenSpaces;
+    std::array<std::array<Vec4, 5>, MOST_OCCLUDERS> hiddenSpaces{};
+    int occluderCount = 0;
 };
 
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/render/gl/Device.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/log/Console.h"
 #include "engine/render/Camera.h"
@@ -11,12 +12,9 @@ namespace engine::gl {
 namespace {
 
 constexpr int SMOOTH_SAMPLES = 4;
-
-bool IsSoftwareDriver() {
-    const std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
-                               [name](const char* known) { return name.find(known) != name.npos; });
-}
+constexpr std::chrono::milliseconds SLOW_FRAME(30);
+/// Smoothing is given up when slow frames are this far ahead of quick ones.
+constexpr int MOST_SLOW_FRAMES = 20;
 
 glm::ivec2 ScreenSize() {
     return {Screen::Width(), Screen::Height()};
@@ -39,15 +37,21 @@ bool ClearsAll(const Camera& camera) {
 
 }  // namespace
 
-Device::Device(std::unique_ptr<Display> display) : display(std::move(display)), isSoftware(IsSoftwareDriver()) {}
+Device::Device(std::unique_ptr<Display> opened)
+    : display(std::move(opened)),
+      ownLevel(IsSoftwareDriver() && display->HasWindow() ? QualityLevel::Medium : QualityLevel::High) {}
 
 void Device::DrawFrame() {
     if (!display->BeginFrame()) return;
     for (Camera* camera : CamerasByDepth())
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
-    DrawScreen(display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1));
+    const auto start = std::chrono::steady_clock::now();
+    const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1);
+    if (std::exchange(rehearsed, {Level(), Samples()}) != std::pair(Level(), Samples())) Rehearse(framebuffer);
+    DrawScreen(framebuffer);
     display->EndFrame();
     textures.EndFrame();
+    NotePace(std::chrono::steady_clock::now() - start > SLOW_FRAME);
 }
 
 Texture Device::Screenshot() {
@@ -65,11 +69,30 @@ Texture Device::Render(Camera& camera, glm::ivec2 size) {
 }
 
 QualityLevel Device::Level() const {
-    return Quality::Level.value_or(isSoftware && display->HasWindow() ? QualityLevel::Low : QualityLevel::High);
+    return Quality::Level.value_or(ownLevel);
 }
 
 int Device::Samples() const {
     return Quality::Samples.value_or(Level() == QualityLevel::Low ? 1 : SMOOTH_SAMPLES);
+}
+
+void Device::NotePace(bool wasSlow) {
+    slowFrames = std::max(slowFrames + (wasSlow ? 1 : -1), 0);
+    if (ownLevel == QualityLevel::Medium && slowFrames > MOST_SLOW_FRAMES) ownLevel = QualityLevel::Low;
+}
+
+void Device::Rehearse(GLuint framebuffer) {
+    const Texture field(1, 1, Texture::Format::DistanceField);
+    const Destination plain{framebuffer, {0, 0}, {1, 1}};
+    const Destination smooth{Samples() > 1 ? Fit(smoothScreen, ScreenSize(), Samples()) : framebuffer, {0, 0}, {1, 1}};
+    scene.SetLevel(Level());
+    scene.Rehearse(field, smooth);
+
+    Overlay overlay(plain.Size);
+    overlay.Fill(WHITE);
+    overlays.Draw(overlay, smooth);
+    overlay.AddRect({Vec2(0), Vec2(1)}, WHITE, &field);
+    overlays.Draw(overlay, plain);
 }
 
 void Device::DrawScreen(GLuint framebuffer) {

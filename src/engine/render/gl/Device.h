@@ -23,13 +23,18 @@ public:
 
 private:
     int Samples() const;
+    void NotePace(bool wasSlow);
+    /// Draws one pixel in every manner there is, since drivers finish a shader only when it is first used so.
+    void Rehearse(GLuint framebuffer);
     void DrawScreen(GLuint framebuffer);
     /// Draws the cameras into a framebuffer of one sample, by way of one of more if the edges are to be smoothed.
     void DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth);
     void DrawCamera(Camera& camera, const Destination& whole);
 
     std::unique_ptr<Display> display;  ///< first, since all else needs its context
-    bool isSoftware;
+    QualityLevel ownLevel;             ///< for when none is asked for
+    int slowFrames = 0;
+    std::pair<QualityLevel, int> rehearsed{};
     DrawStatistics statistics;
     Textures textures;
     SceneDrawer scene{textures, statistics};

@@ -12,6 +12,8 @@ using Pass = DrawPlan::Pass;
 
 /// A lamp needs little light from elsewhere.
 constexpr float LAMP_REFLECTS = 0.15f;
+/// So many triangles take about two milliseconds.
+constexpr std::size_t SIMPLIFIED_IN_PICTURE = 3000;
 
 const Texture* TextureOf(const DrawItem& item) {
     return item.Texture ? item.Texture : item.Material->Texture.get();
@@ -68,23 +70,15 @@ ItemRow RowOf(const DrawItem& item) {
     return row;
 }
 
-/// The eye in the space that the matrix places, up to a positive factor; so it also holds for what is squashed flat.
-Vec4 EyeIn(const Mat4& matrix, Vec4 eye) {
-    const Vec3 x(matrix[0]), y(matrix[1]), z(matrix[2]), way = Vec3(eye) - Vec3(matrix[3]) * eye.w;
-    const float volume = glm::dot(x, glm::cross(y, z));
-    const Vec4 own(glm::dot(way, glm::cross(y, z)), glm::dot(way, glm::cross(z, x)), glm::dot(way, glm::cross(x, y)),
-                   volume * eye.w);
-    return volume < 0 ? -own : own;
-}
-
-bool IsSeen(const DrawItem& item, const Bounds& box, const Sight& sight) {
-    return sight.Frames(box, item.Matrix) && (item.Material->IsAlwaysOnTop || !sight.IsHidden(box, item.Matrix));
+/// The sight as the item's mesh sees it.
+Sight SightIn(const DrawItem& item, const Sight& sight) {
+    return (item.Material->IsAlwaysOnTop ? sight.WithoutOccluders() : sight).In(item.Matrix);
 }
 
 /// Lower is drawn earlier. What blends goes from far to near; the rest the other way, and by its far end, so that
 /// a room comes after what stands in it and hidden pixels are not shaded.
-float DepthOf(const DrawItem& item, const Bounds& box, Pass pass, const Sight& camera) {
-    const Vec4 depth = glm::transpose(camera.ToScreen())[2] * item.Matrix;
+float DepthOf(const Bounds& box, Pass pass, const Sight& own) {
+    const Vec4 depth = glm::transpose(own.ToScreen())[2];
     const float middle = glm::dot(depth, Vec4(box.Center, 1));
     return pass == Pass::Blended ? -middle : middle + glm::dot(glm::abs(Vec3(depth)), box.Size) / 2;
 }
@@ -100,7 +94,7 @@ void DrawPlan::Begin() {
     cornerCount = 0;
 }
 
-void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera) {
+void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t mostCorners) {
     for (const DrawItem& item : list.Items)
         if (camera.SeesLayer(item.Layer)) Show(item, camera);
     for (const DrawGlow& glow : list.Glows) glows.Add(glow, camera);
@@ -110,9 +104,10 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera) {
     std::ranges::stable_sort(shown, {}, [](const Shown& one) { return std::tuple(one.Kind, one.Order, one.Depth); });
     for (const Shown& one : shown) {
         const Texture* texture = TextureOf(*one.Item);
-        if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture)
+        if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture ||
+            calls.back().CornerCount > mostCorners)
             calls.push_back({one.Kind, texture, cornerCount});
-        WriteTriangles(*one.Item, *one.Entry, camera);
+        WriteTriangles(*one.Item, *one.Entry, one.Entry->Shape.Surface(), camera);
         calls.back().CornerCount = cornerCount - calls.back().FirstCorner;
     }
 }
@@ -124,15 +119,19 @@ std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const S
         if (!item.CastsShadow || !key.SeesLayer(item.Layer) || item.Material->IsUnlit || PassOf(item) == Pass::Blended)
             continue;
         GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
-        if (!IsSeen(item, entry.Shape.Box(), key)) continue;
+        if (!key.In(item.Matrix).Sees(entry.Shape.Box())) continue;
         seen.emplace_back(&item, &entry);
         casters.push_back({entry.Revision, item.Submesh, item.Matrix});
     }
     if (casters == lastCasters) return std::nullopt;
-    lastCasters = std::move(casters);
+    // A first picture does not wait for simpler shadows; they are made bit by bit once things move.
+    std::size_t simplified = std::exchange(lastCasters, std::move(casters)).empty() ? SIMPLIFIED_IN_PICTURE : 0;
 
     const std::size_t first = cornerCount;
-    for (const auto& [item, entry] : seen) WriteTriangles(*item, *entry, key);
+    for (const auto& [item, entry] : seen) {
+        if (simplified < SIMPLIFIED_IN_PICTURE) simplified += entry->Shape.SimplifyShadow(*item->Mesh);
+        WriteTriangles(*item, *entry, entry->Shape.Shadow(), key);
+    }
     return Call{.FirstCorner = first, .CornerCount = cornerCount - first};
 }
 
@@ -142,19 +141,20 @@ void DrawPlan::Show(const DrawItem& item, const Sight& camera) {
     const Pass pass = PassOf(item);
     const bool isClear =
         pass == Pass::Blended && item.Tint.A * item.Material->Colour.A <= 0 && !item.Material->BlendsTo;
-    if (isClear || !IsSeen(item, box, camera)) return;
-    shown.push_back(
-        {&item, &entry, pass, item.RenderOrder + item.Material->RenderOrder, DepthOf(item, box, pass, camera)});
+    const Sight own = SightIn(item, camera);
+    if (isClear || !own.Sees(box)) return;
+    shown.push_back({&item, &entry, pass, item.RenderOrder + item.Material->RenderOrder, DepthOf(box, pass, own)});
     glows.AddHalo(item, box, camera);
 }
 
-void DrawPlan::WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Sight& sight) {
+void DrawPlan::WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets,
+                              const Sight& sight) {
     const auto [firstVertex, isNew] = firstVertices.try_emplace(&item);
     if (isNew) firstVertex->second = pool.Take(entry, *item.Mesh, RowOf(item)).FirstVertex;
 
-    corners.resize(std::max(corners.size(), cornerCount + entry.Shape.CornerCount()));
-    const std::uint32_t* end = entry.Shape.WriteTriangles(EyeIn(item.Matrix, sight.Eye()), SidesOf(*item.Material),
-                                                          firstVertex->second, corners.data() + cornerCount);
+    corners.resize(std::max(corners.size(), cornerCount + facets.CornerCount()));
+    const std::uint32_t* end =
+        facets.Write(SightIn(item, sight), SidesOf(*item.Material), firstVertex->second, corners.data() + cornerCount);
     cornerCount = end - corners.data();
 }
 

@@ -20,7 +20,8 @@ public:
     explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
 
     void Begin();
-    void PlanCamera(const DrawList& list, const Sight& camera);
+    /// A call that has more than `mostCorners` takes no further item.
+    void PlanCamera(const DrawList& list, const Sight& camera, std::size_t mostCorners);
     /// None when the key light sees just what it saw the last time, and the shadow map is still good.
     std::optional<Call> PlanShadow(const DrawList& list, const Sight& key);
     void ForgetShadow() { lastCasters.clear(); }
@@ -45,7 +46,7 @@ private:
     };
 
     void Show(const DrawItem& item, const Sight& camera);
-    void WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Sight& sight);
+    void WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets, const Sight& sight);
 
     GeometryPool& pool;
     Glows glows;

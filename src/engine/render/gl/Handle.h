@@ -30,6 +30,9 @@ using RenderbufferHandle = Handle<&glGenRenderbuffers, &glDeleteRenderbuffers>;
 using TextureHandle = Handle<&glGenTextures, &glDeleteTextures>;
 using VertexArrayHandle = Handle<&glGenVertexArrays, &glDeleteVertexArrays>;
 
+/// Whether the processor does the work of a graphics card.
+bool IsSoftwareDriver();
+
 /// Each sampler of the shaders has a texture unit to itself.
 enum class Unit { Picture, Items, ShadowMap, Grain };
 

@@ -4,11 +4,18 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Lighting.h"
+#include "engine/render/MeshRecipes.h"
 #include "engine/render/Sight.h"
 
 namespace engine::gl {
 namespace {
 
+/// A software driver sorts triangles on one core and fills them on all others, but only what has been flushed: handed
+/// over in parts of this size, both go on at once.
+constexpr std::size_t SOFTWARE_CALL_CORNERS = 15'000;
+/// Where the eye of a camera without perspective stands, for gloss.
+constexpr float FAR_AWAY = 1000;
+constexpr int SHADOW_SIZE = 2048;
 /// How far from a surface its shadow is looked up, in texels of the map.
 constexpr float SHADOW_LIFT = 1.0f;
 constexpr float SHADOW_SLOPE_BIAS = 1.2f, SHADOW_DEPTH_BIAS = 3;
@@ -44,14 +51,14 @@ Vec2 ScanlineIn(const Destination& destination) {
             std::max(Material::ScanlineHeight * destination.Size.y, 1.0f)};
 }
 
-void Clear(const Camera& camera, const Destination& destination) {
+void Clear(std::optional<Color> background, const Destination& destination) {
     const auto [framebuffer, corner, size] = destination;
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(corner.x, corner.y, size.x, size.y);
     glScissor(corner.x, corner.y, size.x, size.y);
     glEnable(GL_SCISSOR_TEST);
-    glClearColor(camera.Background.R, camera.Background.G, camera.Background.B, camera.Background.A);
-    glClear(GL_DEPTH_BUFFER_BIT | (camera.ClearsColour ? GL_COLOR_BUFFER_BIT : 0));
+    if (background) glClearColor(background->R, background->G, background->B, background->A);
+    glClear(GL_DEPTH_BUFFER_BIT | (background ? GL_COLOR_BUFFER_BIT : 0));
     glDisable(GL_SCISSOR_TEST);
 }
 
@@ -60,14 +67,17 @@ void Clear(const Camera& camera, const Destination& destination) {
 SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
 
 void SceneDrawer::SetLevel(QualityLevel newLevel) {
+    SetShadowSize(Quality::ShadowSize.value_or(SHADOW_SIZE));
     if (std::exchange(level, newLevel) == newLevel) return;
     solid.emplace(level == QualityLevel::High ? "fine" : "plain");
     if (level == QualityLevel::High) {
         Bind(Unit::Grain, grain);
         Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
     }
+}
 
-    shadowSize = level == QualityLevel::Low ? 1024 : 2048;
+void SceneDrawer::SetShadowSize(int size) {
+    if (std::exchange(shadowSize, size) == size) return;
     Bind(Unit::ShadowMap, shadowMap);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, shadowSize, shadowSize, 0, GL_DEPTH_COMPONENT,
                  GL_UNSIGNED_SHORT, nullptr);
@@ -82,16 +92,35 @@ void SceneDrawer::SetLevel(QualityLevel newLevel) {
 }
 
 void SceneDrawer::Prepare(const Mesh& mesh) {
-    for (std::size_t i = 0; i < mesh.Submeshes().size(); ++i) pool.EntryOf(mesh, static_cast<int>(i));
+    for (int i = 0; i < std::ssize(mesh.Submeshes()); ++i) pool.EntryOf(mesh, i).Shape.SimplifyShadow(mesh);
+}
+
+void SceneDrawer::Rehearse(const Texture& distanceField, const Destination& destination) {
+    const MeshPtr quad = MeshRecipes::Quad(Vec2(1));
+    const Material plain;
+    const MaterialPtr unlit = Material::Unlit(WHITE), clear = Material::Unlit(WHITE, Blending::Transparent);
+    const DrawList list{.Items = {{.Mesh = quad.get(), .Material = &plain, .CastsShadow = true},
+                                  {.Mesh = quad.get(), .Material = unlit.get()},
+                                  {.Mesh = quad.get(), .Material = clear.get()},
+                                  {.Mesh = quad.get(), .Material = clear.get(), .Texture = &distanceField}}};
+    const Sight sight(Mat4(1), Vec4(-FORWARD, 0), ~0);
+    Lighting lighting;
+    lighting.Key = {-FORWARD, FORWARD, Vec3(1)};
+    Draw(list, sight, lighting, BLACK, destination);
+    plan.ForgetShadow();
 }
 
 void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
     const Sight sight = SightOf(camera, destination.Size);
-    const Lighting lighting = Lighting::Gather(sight);
-    const Sight key = lighting.KeySight(camera.LayerMask);
+    const std::optional<Color> background = camera.ClearsColour ? std::optional(camera.Background) : std::nullopt;
+    Draw(list, sight, Lighting::Gather(sight), background, destination);
+}
 
+void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
+                       std::optional<Color> background, const Destination& destination) {
+    const Sight key = lighting.KeySight(sight.LayerMask());
     plan.Begin();
-    plan.PlanCamera(list, sight);
+    plan.PlanCamera(list, sight, isSoftware ? SOFTWARE_CALL_CORNERS : SIZE_MAX);
     const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
     const std::optional<DrawPlan::Call> shadowCall = needsShadow ? plan.PlanShadow(list, key) : std::nullopt;
     pool.Send(plan.Corners());
@@ -102,11 +131,11 @@ void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destina
     glDisable(GL_BLEND);
     if (shadowCall) DrawShadowMap(*shadowCall, key);
 
-    Clear(camera, destination);
+    Clear(background, destination);
     for (Shader* shader : {&*solid, &painted}) {
         shader->Use();
         shader->Set("toScreen", sight.ToScreen());
-        shader->Set("eye", camera.Owner().Position());
+        shader->Set("eye", Vec3(sight.Eye()) * (sight.Eye().w > 0 ? 1 : FAR_AWAY));
         shader->Set("scanline", ScanlineIn(destination));
         SetLight(*shader, lighting, key);
     }
@@ -158,6 +187,7 @@ void SceneDrawer::DrawCalls() {
 void SceneDrawer::Issue(const DrawPlan::Call& call) {
     if (call.CornerCount == 0) return;
     pool.Draw(call.FirstCorner, call.CornerCount);
+    if (isSoftware && call.CornerCount > SOFTWARE_CALL_CORNERS) glFlush();
     ++statistics.DrawCalls;
     statistics.Triangles += static_cast<int>(call.CornerCount / 3);
 }

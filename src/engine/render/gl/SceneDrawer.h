@@ -25,9 +25,13 @@ public:
     /// Builds what the level needs; nothing happens while it stays the same.
     void SetLevel(QualityLevel level);
     void Prepare(const Mesh& mesh);
+    void Rehearse(const Texture& distanceField, const Destination& destination);
     void Draw(const Camera& camera, const DrawList& list, const Destination& destination);
 
 private:
+    void SetShadowSize(int size);
+    void Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
+              const Destination& destination);
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key);
     void SetLight(Shader& shader, const Lighting& lighting, const Sight& key) const;
     void DrawCalls();
@@ -35,6 +39,7 @@ private:
 
     Textures& textures;
     DrawStatistics& statistics;
+    bool isSoftware = IsSoftwareDriver();
     GeometryPool pool;
     DrawPlan plan{pool};
     std::optional<QualityLevel> level;

@@ -1,47 +1,64 @@
 #include "engine/render/gl/Shape.h"
 
+#include <meshoptimizer.h>
+
 #include "engine/render/Mesh.h"
 
 namespace engine::gl {
+namespace {
 
-Shape::Shape(const Mesh& mesh, int submesh) {
-    constexpr std::uint32_t UNUSED = ~0u;
-    const std::vector<Vertex>& vertices = mesh.Vertices();
-    const Mesh::Indices& indices = mesh.Submeshes()[submesh];
-    std::vector<std::uint32_t> numbers(vertices.size(), UNUSED);
-    const auto number = [&](std::uint32_t source) {
-        if (numbers.at(source) == UNUSED) {
-            numbers[source] = static_cast<std::uint32_t>(sources.size());
-            sources.push_back(source);
-        }
-        return numbers[source];
-    };
+/// In metres; less than the shaders lift a surface before they look up its shadow.
+constexpr float SHADOW_TOLERANCE = 0.0004f;
+constexpr std::size_t FEWEST_CORNERS_TO_SIMPLIFY = 120;
 
-    triangles.reserve(indices.size() / 3);
-    for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-        const glm::uvec3 corners{number(indices[i]), number(indices[i + 1]), number(indices[i + 2])};
-        const Vec3 a = vertices[indices[i]].Position;
-        const Vec3 normal = glm::cross(vertices[indices[i + 1]].Position - a, vertices[indices[i + 2]].Position - a);
-        if (normal != Vec3(0)) triangles.push_back({Vec4(normal, -glm::dot(normal, a)), corners});
+/// Vertices at one place are welded first, or every sharp edge would have to stay.
+std::vector<std::uint32_t> Simplified(const std::vector<Vec3>& positions, std::vector<std::uint32_t> corners) {
+    std::vector<std::uint32_t> weldedOf(positions.size());
+    std::vector<Vec3> welded(meshopt_generateVertexRemap(weldedOf.data(), corners.data(), corners.size(),
+                                                         positions.data(), positions.size(), sizeof(Vec3)));
+    std::vector<std::uint32_t> originalOf(welded.size());
+    for (std::uint32_t& corner : corners) {
+        welded[weldedOf[corner]] = positions[corner];
+        originalOf[weldedOf[corner]] = corner;
+        corner = weldedOf[corner];
     }
 
-    if (sources.empty()) return;
-    Vec3 min = vertices[sources.front()].Position, max = min;
-    for (const std::uint32_t source : sources) {
-        min = glm::min(min, vertices[source].Position);
-        max = glm::max(max, vertices[source].Position);
-    }
-    box = Bounds::Between(min, max);
+    const float* numbers = &welded.front().x;
+    const float tolerance = SHADOW_TOLERANCE / meshopt_simplifyScale(numbers, welded.size(), sizeof(Vec3));
+    corners.resize(meshopt_simplify(corners.data(), corners.data(), corners.size(), numbers, welded.size(),
+                                    sizeof(Vec3), 0, tolerance));
+    for (std::uint32_t& corner : corners) corner = originalOf[corner];
+    return corners;
 }
 
-std::uint32_t* Shape::WriteTriangles(Vec4 eye, Sides sides, std::uint32_t firstVertex, std::uint32_t* corners) const {
-    if (sides != Sides::Near) eye = sides == Sides::Far ? -eye : Vec4(0);
-    // Without a branch: which way a triangle faces cannot be foreseen.
-    for (const Triangle& triangle : triangles) {
-        for (int i = 0; i < 3; ++i) corners[i] = firstVertex + triangle.Corners[i];
-        corners += 3 * (glm::dot(triangle.Plane, eye) >= 0);
+}  // namespace
+
+Shape::Shape(const Mesh& mesh, int submesh) : corners(mesh.Submeshes()[submesh]) {
+    constexpr std::uint32_t UNUSED = ~0u;
+    std::vector<std::uint32_t> numbers(mesh.Vertices().size(), UNUSED);
+    corners.resize(corners.size() / 3 * 3);
+    for (std::uint32_t& corner : corners) {
+        if (numbers.at(corner) == UNUSED) {
+            numbers[corner] = static_cast<std::uint32_t>(sources.size());
+            sources.push_back(corner);
+        }
+        corner = numbers[corner];
     }
-    return corners;
+    surface = Facets(PositionsIn(mesh), corners);
+}
+
+std::size_t Shape::SimplifyShadow(const Mesh& mesh) {
+    if (corners.size() < FEWEST_CORNERS_TO_SIMPLIFY) return 0;
+    const std::vector<Vec3> positions = PositionsIn(mesh);
+    shadow.emplace(positions, Simplified(positions, corners));
+    return std::exchange(corners, {}).size() / 3;
+}
+
+std::vector<Vec3> Shape::PositionsIn(const Mesh& mesh) const {
+    std::vector<Vec3> positions;
+    positions.reserve(sources.size());
+    for (const std::uint32_t source : sources) positions.push_back(mesh.Vertices()[source].Position);
+    return positions;
 }
 
 }  // namespace engine::gl

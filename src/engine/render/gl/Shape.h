@@ -1,9 +1,8 @@
 #pragma once
 
-#include <cstdint>
-#include <vector>
+#include <optional>
 
-#include "engine/math/Shapes.h"
+#include "engine/render/gl/Facets.h"
 
 namespace engine {
 class Mesh;
@@ -11,33 +10,28 @@ class Mesh;
 
 namespace engine::gl {
 
-enum class Sides { Near, Far, Both };
-
-/// One submesh, made ready to be merged: its own vertices, and the plane of each triangle. A triangle that faces away
-/// is left out before the driver sees it, which costs a hundredth of what a software driver would spend on it.
+/// One submesh, made ready to be merged: its own vertices, its triangles, and fewer of them for its shadow.
 class Shape {
 public:
     Shape() = default;
     Shape(const Mesh& mesh, int submesh);
 
-    const Bounds& Box() const { return box; }
-    /// The mesh's vertices that it uses, in the order in which its triangles count them.
+    const Bounds& Box() const { return surface.Box(); }
+    /// The mesh's vertices that it uses, in the order in which its facets count them.
     const std::vector<std::uint32_t>& Sources() const { return sources; }
-    std::size_t CornerCount() const { return 3 * triangles.size(); }
+    const Facets& Surface() const { return surface; }
+    const Facets& Shadow() const { return shadow ? *shadow : surface; }
 
-    /// Writes the corners of the triangles that show these sides to an eye in the mesh's own space, counted from
-    /// `firstVertex`, and answers their end. There must be room for all.
-    std::uint32_t* WriteTriangles(Vec4 eye, Sides sides, std::uint32_t firstVertex, std::uint32_t* corners) const;
+    /// Does away with what a shadow map cannot show, once. Answers how many triangles it worked through.
+    std::size_t SimplifyShadow(const Mesh& mesh);
 
 private:
-    struct Triangle {
-        Vec4 Plane;
-        glm::uvec3 Corners;
-    };
+    std::vector<Vec3> PositionsIn(const Mesh& mesh) const;
 
-    Bounds box;
     std::vector<std::uint32_t> sources;
-    std::vector<Triangle> triangles;
+    std::vector<std::uint32_t> corners;  ///< until the shadow is simplified
+    Facets surface;
+    std::optional<Facets> shadow;
 };
 
 }  // namespace engine::gl
