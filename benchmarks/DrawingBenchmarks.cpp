@@ -52,7 +52,7 @@ void MeasureFrames(benchmark::State& state, GameObject& scene, const std::functi
 
     Graphics::Close();
     Quality::Level = std::nullopt;
-    Quality::Samples = Quality::ShadowSize = std::nullopt;
+    Quality::Samples = std::nullopt;
     Destroy(&scene);
     Application::RunFrame();
 }
@@ -91,7 +91,7 @@ void SixHundredBoxes(benchmark::State& state) {
     AddBoxes(scene);
     Quality::Level = QualityLevel::Low;
     Quality::Samples = state.range(0);
-    Quality::ShadowSize = 1024;
+
     MeasureFrames(state, scene, [&](int frame) { scene.Find("Key")->SetPosition({3 + frame % 2 * 0.001f, 8, -5}); });
 }
 BENCHMARK(SixHundredBoxes)->ArgName("samples")->Arg(1)->Arg(4)->Apply(AsFrames);

@@ -4,6 +4,7 @@
 out vec3 place, normal, inObject, side, tint;
 out vec2 baked;
 out vec4 inShadowMap;
+flat out float whichShadowMap;
 flat out vec3 finish;
 out vec3 glow;
 
@@ -16,6 +17,7 @@ void main() {
     tint = item.colour.rgb;
     baked = openAndEdge;
     inShadowMap = shadowPlace(item);
+    whichShadowMap = float(has(item, IN_FOCUS));
     finish = vec3(item.roughness, item.metalness, item.wears);
     glow = item.glow;
     gl_Position = toScreen * vec4(place, 1.0);

@@ -9,11 +9,14 @@ layout(location = 4) in vec2 openAndEdge;
 layout(location = 5) in float slot;
 
 uniform highp sampler2D items;
-uniform mat4 toScreen, toShadow;
-uniform vec4 shadowFrom;                   // the key's place; w: a shadow texel's size for each metre from there
+uniform mat4 toScreen, toShadow, toFocusShadow;
+uniform vec3 shadowFrom;
+uniform vec2 shadowLifts;                  // in either map, for each metre from the key
 
+const float LEAST_LIFT = 0.0005;           // shadows are cast by simpler meshes
 const int SLOTS_IN_ROW = 128, TEXELS_IN_SLOT = 6;
-const int UNLIT = 1, ADDITIVE = 2, SCANLINE = 4, ON_TOP = 8, DISTANCE_FIELD = 16, OPAQUE = 32, TWO_SIDED = 64;
+const int UNLIT = 1, ADDITIVE = 2, SCANLINE = 4, ON_TOP = 8, DISTANCE_FIELD = 16, OPAQUE = 32, TWO_SIDED = 64,
+          IN_FOCUS = 128;
 
 struct Item {
     vec3 place, normal;                    // of this vertex, in the world
@@ -41,7 +44,14 @@ Item readItem() {
                 glow.rgb * ((flags & UNLIT) != 0 ? paint.rgb : linear), glow.a, finish.x, finish.y, finish.z, flags);
 }
 
+bool has(Item item, int flag) {
+    return (item.flags & flag) != 0;
+}
+
 // Where to look in the shadow map: a little off the surface, which would otherwise shade itself.
 vec4 shadowPlace(Item item) {
-    return toShadow * vec4(item.place + item.normal * shadowFrom.w * distance(item.place, shadowFrom.xyz), 1.0);
+    bool isInFocus = has(item, IN_FOCUS);
+    float lift = (isInFocus ? shadowLifts.y : shadowLifts.x) * distance(item.place, shadowFrom);
+    vec4 lifted = vec4(item.place + item.normal * max(lift, LEAST_LIFT), 1.0);
+    return isInFocus ? toFocusShadow * lifted : toShadow * lifted;
 }

@@ -1,10 +1,9 @@
 #include "picture.glsl"
+#include "shadow_map.glsl"
 
-uniform highp sampler2DShadow shadowMap;
 uniform vec2 scanline;                     // its lower edge and its height, in pixels
 
 in vec3 inLight, inShade;
-in vec4 inShadowMap;
 in vec3 atAndAlpha;
 flat in vec4 manner;
 out vec4 pixel;
@@ -14,6 +13,6 @@ void main() {
     float behindFront = (gl_FragCoord.y - scanline.x) / scanline.y;
     float band = smoothstep(0.0, 0.08, behindFront) * clamp(1.0 - behindFront, 0.0, 1.0);
     float alpha = max(clamp(atAndAlpha.z, 0.0, 1.0) * texel.a * mix(1.0, band, manner.z), manner.w);
-    vec3 colour = mix(inShade, inLight, textureProj(shadowMap, inShadowMap)) * texel.rgb;
+    vec3 colour = mix(inShade, inLight, hardShadow()) * texel.rgb;
     pixel = vec4(colour, manner.y) * alpha;
 }

@@ -6,10 +6,6 @@
 out vec3 atAndAlpha;
 flat out vec4 manner;                      // each 0 or 1: distance field, covers what is behind, scanline, opaque
 
-bool has(Item item, int flag) {
-    return (item.flags & flag) != 0;
-}
-
 void main() {
     Item item = readItem();
     item.place += item.normal * item.outline;

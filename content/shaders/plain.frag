@@ -1,9 +1,8 @@
-uniform highp sampler2DShadow shadowMap;
+#include "shadow_map.glsl"
 
 in vec3 inLight, inShade;
-in vec4 inShadowMap;
 out vec4 pixel;
 
 void main() {
-    pixel = vec4(mix(inShade, inLight, textureProj(shadowMap, inShadowMap)), 1.0);
+    pixel = vec4(mix(inShade, inLight, hardShadow()), 1.0);
 }

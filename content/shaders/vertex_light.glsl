@@ -2,6 +2,7 @@
 
 out vec3 inLight, inShade;
 out vec4 inShadowMap;
+flat out float whichShadowMap;
 
 const float MEAN_GRAIN = 0.93;
 const float LEAST_ROUGHNESS = 0.36;        // a sharper gloss would flicker from vertex to vertex
@@ -14,4 +15,5 @@ void lightVertex(Item item) {
     inShade = develop(light.rest + item.glow);
     inLight = develop(light.rest + item.glow + light.key);
     inShadowMap = shadowPlace(item);
+    whichShadowMap = float(has(item, IN_FOCUS));
 }

@@ -4,7 +4,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Light.h"
-#include "engine/render/Sight.h"
+#include "engine/render/ShadowFocus.h"
 
 namespace engine {
 namespace {
@@ -14,8 +14,10 @@ constexpr float SHADOW_NEAR = 0.3f;
 constexpr float SHADOW_FAR = 40;
 constexpr float WIDEST_SHADOW_CONE = 120;
 
-float ShadowAngle(const Lighting::Spot& key) {
-    return glm::radians(std::min(key.Cone, WIDEST_SHADOW_CONE));
+Lighting::ShadowView LookAlong(Vec3 from, Vec3 direction, float radians, int layerMask) {
+    const Mat4 view = glm::lookAtLH(from, from + direction, std::abs(direction.y) > 0.99f ? FORWARD : UP);
+    const Mat4 toMap = glm::perspectiveLH_NO(radians, 1.0f, SHADOW_NEAR, SHADOW_FAR) * view;
+    return {Sight(toMap, Vec4(from, 1), layerMask), 2 * std::tan(radians / 2)};
 }
 
 void KeepWhatMatters(std::vector<Lighting::Lamp>& lamps, const Sight& sight) {
@@ -56,15 +58,19 @@ Lighting Lighting::Gather(const Sight& sight) {
     return lighting;
 }
 
-Sight Lighting::KeySight(int layerMask) const {
-    const Mat4 view =
-        glm::lookAtLH(Key.Place, Key.Place + Key.Direction, std::abs(Key.Direction.y) > 0.99f ? FORWARD : UP);
-    return {glm::perspectiveLH_NO(ShadowAngle(Key), 1.0f, SHADOW_NEAR, SHADOW_FAR) * view, Vec4(Key.Place, 1),
-            layerMask};
-}
+std::vector<Lighting::ShadowView> Lighting::ShadowViews(const Sight& camera) const {
+    const float cone = glm::radians(std::min(Key.Cone, WIDEST_SHADOW_CONE));
+    std::vector<ShadowView> views{LookAlong(Key.Place, Key.Direction, cone, camera.LayerMask())};
+    if (ShadowFocus::All().empty()) return views;
 
-float Lighting::KeySpread() const {
-    return 2 * std::tan(ShadowAngle(Key) / 2);
+    const ShadowFocus& focus = *std::ranges::min(ShadowFocus::All(), {}, [&](const ShadowFocus* one) {
+        return glm::distance(one->Owner().Position(), Vec3(camera.Eye()));
+    });
+    const Vec3 way = focus.Owner().Position() - Key.Place;
+    const float sine = focus.Radius * focus.Owner().WorldScale().x / glm::length(way);
+    if (sine > 0 && sine < std::sin(cone / 2))
+        views.push_back(LookAlong(Key.Place, Normalized(way), 2 * std::asin(sine), camera.LayerMask()));
+    return views;
 }
 
 }  // namespace engine

@@ -2,11 +2,9 @@
 
 #include <vector>
 
-#include "engine/math/Math.h"
+#include "engine/render/Sight.h"
 
 namespace engine {
-
-class Sight;
 
 /// The running lights as the shaders take them: always the same spots, dark where the scene has none.
 struct Lighting {
@@ -23,6 +21,11 @@ struct Lighting {
         float Range;
     };
 
+    struct ShadowView {
+        Sight View;
+        float Spread;  ///< its width one metre from the key
+    };
+
     Spot Key, Fill, Third;
     /// Of those in sight, the ones that matter most.
     std::vector<Lamp> Lamps;
@@ -31,10 +34,8 @@ struct Lighting {
 
     static Lighting Gather(const Sight& sight);
 
-    /// What the key light sees, for its shadow map.
-    Sight KeySight(int layerMask) const;
-    /// The width of that view one metre from the key.
-    float KeySpread() const;
+    /// What the key light sees, for its shadow maps: its whole cone, then the `ShadowFocus` if there is one.
+    std::vector<ShadowView> ShadowViews(const Sight& camera) const;
 };
 
 }  // namespace engine

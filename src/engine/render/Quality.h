@@ -11,12 +11,10 @@ BOOST_DEFINE_ENUM_CLASS(QualityLevel, Low, Medium, High)
 /// How much work goes into a picture. It can change between any two frames.
 class Quality {
 public:
-    /// Left open, the graphics device chooses what it can keep up with.
+    /// Left open, it is Low in a window without a graphics card, and High otherwise.
     static inline std::optional<QualityLevel> Level;
     /// Samples of each pixel, in place of the level's.
     static inline std::optional<int> Samples;
-    /// Texels along a side of the shadow map, in place of the level's.
-    static inline std::optional<int> ShadowSize;
 };
 
 }  // namespace engine

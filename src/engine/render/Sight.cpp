@@ -13,6 +13,13 @@ std::pair<float, float> Measure(Vec4 plane, const Bounds& box) {
     return {glm::dot(plane, Vec4(box.Center, 1)), glm::dot(glm::abs(Vec3(plane)), box.Size) * 0.5f};
 }
 
+bool Encloses(std::span<const Vec4> planes, const Bounds& box) {
+    return std::ranges::all_of(planes, [&](Vec4 plane) {
+        const auto [inside, reach] = Measure(plane, box);
+        return inside - reach > 0;
+    });
+}
+
 /// Without dividing by the matrix's volume, so that it also holds for what is squashed flat.
 Vec4 EyeIn(const Mat4& matrix, Vec4 eye) {
     const Vec3 x(matrix[0]), y(matrix[1]), z(matrix[2]), way = Vec3(eye) - Vec3(matrix[3]) * eye.w;
@@ -61,13 +68,13 @@ bool Sight::Frames(const Bounds& box) const {
     });
 }
 
+bool Sight::Contains(const Bounds& box) const {
+    return Encloses(frustum, box);
+}
+
 bool Sight::IsHidden(const Bounds& box) const {
-    return std::ranges::any_of(std::span(hiddenSpaces).first(occluderCount), [&](const auto& planes) {
-        return std::ranges::all_of(planes, [&](Vec4 plane) {
-            const auto [inside, reach] = Measure(plane, box);
-            return inside - reach > 0;
-        });
-    });
+    return std::ranges::any_of(std::span(hiddenSpaces).first(occluderCount),
+                               [&](const auto& planes) { return Encloses(planes, box); });
 }
 
 void Sight::AddOccluder(const Mat4& matrix, Vec2 size) {

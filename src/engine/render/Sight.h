@@ -23,6 +23,8 @@ public:
     bool SeesLayer(int layer) const { return (static_cast<unsigned>(layerMask) >> layer & 1) != 0; }
     /// Whether any of the box is inside the frustum.
     bool Frames(const Bounds& box) const;
+    /// Whether all of it is.
+    bool Contains(const Bounds& box) const;
     /// Whether all of it is behind one occluder.
     bool IsHidden(const Bounds& box) const;
     bool Sees(const Bounds& box) const { return Frames(box) && !IsHidden(box); }

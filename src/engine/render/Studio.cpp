@@ -4,6 +4,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/ShadowFocus.h"
 #include "engine/scene/Cloner.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
@@ -35,6 +36,7 @@ GameObject& SetUpLights(Vec3 middle, Quat view, float size) {
     const float scale = std::max(size / LIT_SIZE, 1.0f);
     lights.SetLocalScale(Vec3(scale));
     for (Light* light : lights.GetComponentsInChildren<Light>()) light->Strength *= scale * scale;
+    lights.AddComponent<ShadowFocus>().Radius = size / scale / 2;
     AmbientLight& room = *lights.GetComponent<AmbientLight>();
     room.ToDoor = view * room.ToDoor;
     return lights;

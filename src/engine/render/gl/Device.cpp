@@ -1,7 +1,6 @@
 #include "engine/render/gl/Device.h"
 
 #include <algorithm>
-#include <chrono>
 
 #include "engine/log/Console.h"
 #include "engine/render/Camera.h"
@@ -12,9 +11,6 @@ namespace engine::gl {
 namespace {
 
 constexpr int SMOOTH_SAMPLES = 4;
-constexpr std::chrono::milliseconds SLOW_FRAME(30);
-/// Smoothing is given up when slow frames are this far ahead of quick ones.
-constexpr int MOST_SLOW_FRAMES = 20;
 
 glm::ivec2 ScreenSize() {
     return {Screen::Width(), Screen::Height()};
@@ -39,19 +35,18 @@ bool ClearsAll(const Camera& camera) {
 
 Device::Device(std::unique_ptr<Display> opened)
     : display(std::move(opened)),
-      ownLevel(IsSoftwareDriver() && display->HasWindow() ? QualityLevel::Medium : QualityLevel::High) {}
+      ownLevel(IsSoftwareDriver() && display->HasWindow() ? QualityLevel::Low : QualityLevel::High) {}
 
 void Device::DrawFrame() {
     if (!display->BeginFrame()) return;
     for (Camera* camera : CamerasByDepth())
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
-    const auto start = std::chrono::steady_clock::now();
+
     const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1);
     if (std::exchange(rehearsed, {Level(), Samples()}) != std::pair(Level(), Samples())) Rehearse(framebuffer);
     DrawScreen(framebuffer);
     display->EndFrame();
     textures.EndFrame();
-    NotePace(std::chrono::steady_clock::now() - start > SLOW_FRAME);
 }
 
 Texture Device::Screenshot() {
@@ -74,11 +69,6 @@ QualityLevel Device::Level() const {
 
 int Device::Samples() const {
     return Quality::Samples.value_or(Level() == QualityLevel::Low ? 1 : SMOOTH_SAMPLES);
-}
-
-void Device::NotePace(bool wasSlow) {
-    slowFrames = std::max(slowFrames + (wasSlow ? 1 : -1), 0);
-    if (ownLevel == QualityLevel::Medium && slowFrames > MOST_SLOW_FRAMES) ownLevel = QualityLevel::Low;
 }
 
 void Device::Rehearse(GLuint framebuffer) {

@@ -23,7 +23,6 @@ public:
 
 private:
     int Samples() const;
-    void NotePace(bool wasSlow);
     /// Draws one pixel in every manner there is, since drivers finish a shader only when it is first used so.
     void Rehearse(GLuint framebuffer);
     void DrawScreen(GLuint framebuffer);
@@ -33,7 +32,6 @@ private:
 
     std::unique_ptr<Display> display;  ///< first, since all else needs its context
     QualityLevel ownLevel;             ///< for when none is asked for
-    int slowFrames = 0;
     std::pair<QualityLevel, int> rehearsed{};
     DrawStatistics statistics;
     Textures textures;

@@ -12,6 +12,8 @@ using Pass = DrawPlan::Pass;
 
 /// A lamp needs little light from elsewhere.
 constexpr float LAMP_REFLECTS = 0.15f;
+/// Smaller things in the focus, in metres, cast their shadows only there.
+constexpr float LARGEST_DETAIL = 0.25f;
 /// So many triangles take about two milliseconds.
 constexpr std::size_t SIMPLIFIED_IN_PICTURE = 3000;
 
@@ -56,7 +58,7 @@ ItemRow LookOf(const Material& material, Color tint) {
         .Outline = material.Outline};
 }
 
-ItemRow RowOf(const DrawItem& item) {
+ItemRow RowOf(const DrawItem& item, bool isInFocus) {
     const Material& material = *item.Material;
     ItemRow row = LookOf(material, item.Tint);
     if (material.BlendsTo) {
@@ -66,7 +68,7 @@ ItemRow RowOf(const DrawItem& item) {
         row.Roughness = Lerp(row.Roughness, other.Roughness, material.BlendAmount);
     }
     row.MatrixRows = glm::mat3x4(glm::transpose(item.Matrix));
-    row.Flags = static_cast<float>(FlagsOf(item));
+    row.Flags = static_cast<float>(FlagsOf(item) | isInFocus * ItemRow::IN_FOCUS);
     return row;
 }
 
@@ -85,7 +87,8 @@ float DepthOf(const Bounds& box, Pass pass, const Sight& own) {
 
 }  // namespace
 
-void DrawPlan::Begin() {
+void DrawPlan::Begin(const Sight* newFocus) {
+    focus = newFocus;
     pool.BeginPicture();
     glows.Clear();
     shown.clear();
@@ -112,20 +115,22 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t
     }
 }
 
-std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const Sight& key) {
+std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const Sight& key, int map) {
     std::vector<std::pair<const DrawItem*, GeometryPool::Entry*>> seen;
     std::vector<Caster> casters{{0, 0, key.ToScreen()}};
     for (const DrawItem& item : list.Items) {
         if (!item.CastsShadow || !key.SeesLayer(item.Layer) || item.Material->IsUnlit || PassOf(item) == Pass::Blended)
             continue;
         GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
-        if (!key.In(item.Matrix).Sees(entry.Shape.Box())) continue;
+        const Bounds& box = entry.Shape.Box();
+        const bool isDetail = map == 0 && glm::length(box.Size) < LARGEST_DETAIL && IsInFocus(item, box);
+        if (isDetail || !key.In(item.Matrix).Sees(box)) continue;
         seen.emplace_back(&item, &entry);
         casters.push_back({entry.Revision, item.Submesh, item.Matrix});
     }
-    if (casters == lastCasters) return std::nullopt;
+    if (casters == lastCasters[map]) return std::nullopt;
     // A first picture does not wait for simpler shadows; they are made bit by bit once things move.
-    std::size_t simplified = std::exchange(lastCasters, std::move(casters)).empty() ? SIMPLIFIED_IN_PICTURE : 0;
+    std::size_t simplified = std::exchange(lastCasters[map], std::move(casters)).empty() ? SIMPLIFIED_IN_PICTURE : 0;
 
     const std::size_t first = cornerCount;
     for (const auto& [item, entry] : seen) {
@@ -147,10 +152,15 @@ void DrawPlan::Show(const DrawItem& item, const Sight& camera) {
     glows.AddHalo(item, box, camera);
 }
 
+bool DrawPlan::IsInFocus(const DrawItem& item, const Bounds& box) const {
+    return focus && focus->In(item.Matrix).Contains(box);
+}
+
 void DrawPlan::WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets,
                               const Sight& sight) {
     const auto [firstVertex, isNew] = firstVertices.try_emplace(&item);
-    if (isNew) firstVertex->second = pool.Take(entry, *item.Mesh, RowOf(item)).FirstVertex;
+    if (isNew)
+        firstVertex->second = pool.Take(entry, *item.Mesh, RowOf(item, IsInFocus(item, entry.Shape.Box()))).FirstVertex;
 
     corners.resize(std::max(corners.size(), cornerCount + facets.CornerCount()));
     const std::uint32_t* end =

@@ -8,6 +8,9 @@ namespace engine::gl {
 /// Works out the draw calls of one picture: which items show, in which order, and which can share a call.
 class DrawPlan {
 public:
+    /// One for the key's whole cone, and a finer one for the focus.
+    static constexpr int SHADOW_MAPS = 2;
+
     /// In the order in which they are drawn.
     enum class Pass { Solid, Painted, Blended };
 
@@ -19,12 +22,13 @@ public:
 
     explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
 
-    void Begin();
+    /// `focus` is what the finer shadow map sees, if there is one; it must last until the picture is planned.
+    void Begin(const Sight* focus);
     /// A call that has more than `mostCorners` takes no further item.
     void PlanCamera(const DrawList& list, const Sight& camera, std::size_t mostCorners);
     /// None when the key light sees just what it saw the last time, and the shadow map is still good.
-    std::optional<Call> PlanShadow(const DrawList& list, const Sight& key);
-    void ForgetShadow() { lastCasters.clear(); }
+    std::optional<Call> PlanShadow(const DrawList& list, const Sight& key, int map);
+    void ForgetShadows() { lastCasters = {}; }
 
     const std::vector<Call>& Calls() const { return calls; }
     std::span<const std::uint32_t> Corners() const { return {corners.data(), cornerCount}; }
@@ -46,9 +50,11 @@ private:
     };
 
     void Show(const DrawItem& item, const Sight& camera);
+    bool IsInFocus(const DrawItem& item, const Bounds& box) const;
     void WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets, const Sight& sight);
 
     GeometryPool& pool;
+    const Sight* focus = nullptr;
     Glows glows;
     DrawItem glowItem;
     std::vector<Shown> shown;
@@ -56,7 +62,7 @@ private:
     std::vector<std::uint32_t> corners;
     std::size_t cornerCount = 0;
     std::unordered_map<const DrawItem*, std::uint32_t> firstVertices;
-    std::vector<Caster> lastCasters;
+    std::array<std::vector<Caster>, SHADOW_MAPS> lastCasters;
 };
 
 }  // namespace engine::gl

@@ -9,7 +9,8 @@ namespace {
 
 constexpr std::size_t SLOTS_IN_ROW = 128;
 constexpr int TEXELS_IN_ROW = SLOTS_IN_ROW * sizeof(ItemRow) / sizeof(Vec4);
-/// Room for a whole round; so much may also lie unused before the pool starts over.
+constexpr std::size_t FIRST_VERTICES = 50'000;
+/// So much may lie unused before the pool starts over.
 constexpr std::size_t SPARE_VERTICES = 400'000;
 constexpr std::size_t SPARE_SLOTS = 4096;
 
@@ -35,7 +36,7 @@ PoolVertex Pack(const Vertex& vertex, std::uint32_t slot) {
 }  // namespace
 
 GeometryPool::GeometryPool() {
-    Reserve(SPARE_VERTICES);
+    Reserve(FIRST_VERTICES);
     Bind(Unit::Items, table);
     SetSampling(GL_NEAREST, GL_NEAREST, GL_CLAMP_TO_EDGE);
 }

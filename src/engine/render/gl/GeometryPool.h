@@ -11,7 +11,16 @@ namespace engine::gl {
 
 /// What the shaders know of one item; item.glsl has the same layout.
 struct ItemRow {
-    enum Flag { UNLIT = 1, ADDITIVE = 2, SCANLINE = 4, ON_TOP = 8, DISTANCE_FIELD = 16, OPAQUE = 32, TWO_SIDED = 64 };
+    enum Flag {
+        UNLIT = 1,
+        ADDITIVE = 2,
+        SCANLINE = 4,
+        ON_TOP = 8,
+        DISTANCE_FIELD = 16,
+        OPAQUE = 32,
+        TWO_SIDED = 64,
+        IN_FOCUS = 128,
+    };
 
     glm::mat3x4 MatrixRows;
     Vec4 Colour;

@@ -36,17 +36,17 @@ bool IsSoftwareDriver();
 /// Each sampler of the shaders has a texture unit to itself.
 enum class Unit { Picture, Items, ShadowMap, Grain };
 
-inline void Bind(Unit unit, GLuint texture) {
+inline void Bind(Unit unit, GLuint texture, GLenum kind = GL_TEXTURE_2D) {
     glActiveTexture(GL_TEXTURE0 + static_cast<int>(unit));
-    glBindTexture(GL_TEXTURE_2D, texture);
+    glBindTexture(kind, texture);
 }
 
 /// For the texture that was bound last.
-inline void SetSampling(GLint whenSmaller, GLint whenLarger, GLint beyondEdge) {
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, whenSmaller);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, whenLarger);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, beyondEdge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, beyondEdge);
+inline void SetSampling(GLint whenSmaller, GLint whenLarger, GLint beyondEdge, GLenum kind = GL_TEXTURE_2D) {
+    glTexParameteri(kind, GL_TEXTURE_MIN_FILTER, whenSmaller);
+    glTexParameteri(kind, GL_TEXTURE_MAG_FILTER, whenLarger);
+    glTexParameteri(kind, GL_TEXTURE_WRAP_S, beyondEdge);
+    glTexParameteri(kind, GL_TEXTURE_WRAP_T, beyondEdge);
 }
 
 inline void SetAttribute(GLuint location, int parts, GLenum type, bool isFraction, int stride, std::size_t offset) {

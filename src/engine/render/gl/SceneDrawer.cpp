@@ -3,7 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Camera.h"
-#include "engine/render/Lighting.h"
+
 #include "engine/render/MeshRecipes.h"
 #include "engine/render/Sight.h"
 
@@ -15,7 +15,7 @@ namespace {
 constexpr std::size_t SOFTWARE_CALL_CORNERS = 15'000;
 /// Where the eye of a camera without perspective stands, for gloss.
 constexpr float FAR_AWAY = 1000;
-constexpr int SHADOW_SIZE = 2048;
+constexpr int SHADOW_SIZE = 2048, LOW_SHADOW_SIZE = 1024;
 /// How far from a surface its shadow is looked up, in texels of the map.
 constexpr float SHADOW_LIFT = 1.0f;
 constexpr float SHADOW_SLOPE_BIAS = 1.2f, SHADOW_DEPTH_BIAS = 3;
@@ -67,7 +67,7 @@ void Clear(std::optional<Color> background, const Destination& destination) {
 SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
 
 void SceneDrawer::SetLevel(QualityLevel newLevel) {
-    SetShadowSize(Quality::ShadowSize.value_or(SHADOW_SIZE));
+    SetShadowSize(newLevel == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE);
     if (std::exchange(level, newLevel) == newLevel) return;
     solid.emplace(level == QualityLevel::High ? "fine" : "plain");
     if (level == QualityLevel::High) {
@@ -78,17 +78,19 @@ void SceneDrawer::SetLevel(QualityLevel newLevel) {
 
 void SceneDrawer::SetShadowSize(int size) {
     if (std::exchange(shadowSize, size) == size) return;
-    Bind(Unit::ShadowMap, shadowMap);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT16, shadowSize, shadowSize, 0, GL_DEPTH_COMPONENT,
+    Bind(Unit::ShadowMap, shadowMaps, GL_TEXTURE_2D_ARRAY);
+    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_DEPTH_COMPONENT16, size, size, DrawPlan::SHADOW_MAPS, 0, GL_DEPTH_COMPONENT,
                  GL_UNSIGNED_SHORT, nullptr);
-    SetSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadowMap, 0);
-    const GLenum none = GL_NONE;
-    glDrawBuffers(1, &none);
-    glReadBuffer(GL_NONE);
-    plan.ForgetShadow();
+    SetSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_TEXTURE_2D_ARRAY);
+    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    for (int map = 0; map < DrawPlan::SHADOW_MAPS; ++map) {
+        const GLenum none = GL_NONE;
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffers[map]);
+        glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, shadowMaps, 0, map);
+        glDrawBuffers(1, &none);
+        glReadBuffer(none);
+    }
+    plan.ForgetShadows();
 }
 
 void SceneDrawer::Prepare(const Mesh& mesh) {
@@ -107,7 +109,7 @@ void SceneDrawer::Rehearse(const Texture& distanceField, const Destination& dest
     Lighting lighting;
     lighting.Key = {-FORWARD, FORWARD, Vec3(1)};
     Draw(list, sight, lighting, BLACK, destination);
-    plan.ForgetShadow();
+    plan.ForgetShadows();
 }
 
 void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
@@ -118,18 +120,21 @@ void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destina
 
 void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
                        std::optional<Color> background, const Destination& destination) {
-    const Sight key = lighting.KeySight(sight.LayerMask());
-    plan.Begin();
+    const std::vector<Lighting::ShadowView> views = lighting.ShadowViews(sight);
+    plan.Begin(views.size() > 1 ? &views.back().View : nullptr);
     plan.PlanCamera(list, sight, isSoftware ? SOFTWARE_CALL_CORNERS : SIZE_MAX);
     const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
-    const std::optional<DrawPlan::Call> shadowCall = needsShadow ? plan.PlanShadow(list, key) : std::nullopt;
+    std::optional<DrawPlan::Call> shadowCalls[DrawPlan::SHADOW_MAPS];
+    for (int map = 0; needsShadow && map < std::ssize(views); ++map)
+        shadowCalls[map] = plan.PlanShadow(list, views[map].View, map);
     pool.Send(plan.Corners());
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
-    if (shadowCall) DrawShadowMap(*shadowCall, key);
+    for (int map = 0; map < DrawPlan::SHADOW_MAPS; ++map)
+        if (shadowCalls[map]) DrawShadowMap(*shadowCalls[map], views[map].View, map);
 
     Clear(background, destination);
     for (Shader* shader : {&*solid, &painted}) {
@@ -137,13 +142,13 @@ void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
         shader->Set("toScreen", sight.ToScreen());
         shader->Set("eye", Vec3(sight.Eye()) * (sight.Eye().w > 0 ? 1 : FAR_AWAY));
         shader->Set("scanline", ScanlineIn(destination));
-        SetLight(*shader, lighting, key);
+        SetLight(*shader, lighting, views);
     }
     DrawCalls();
 }
 
-void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key) {
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffer);
+void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map) {
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffers[map]);
     glViewport(0, 0, shadowSize, shadowSize);
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
@@ -154,10 +159,13 @@ void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key) {
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting, const Sight& key) const {
+void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting,
+                           const std::vector<Lighting::ShadowView>& views) const {
     const Mat4 toMap = glm::scale(glm::translate(Mat4(1), Vec3(0.5f)), Vec3(0.5f));
-    shader.Set("toShadow", toMap * key.ToScreen());
-    shader.Set("shadowFrom", Vec4(lighting.Key.Place, SHADOW_LIFT * lighting.KeySpread() / shadowSize));
+    shader.Set("toShadow", toMap * views.front().View.ToScreen());
+    shader.Set("toFocusShadow", toMap * views.back().View.ToScreen());
+    shader.Set("shadowFrom", lighting.Key.Place);
+    shader.Set("shadowLifts", Vec2(views.front().Spread, views.back().Spread) * (SHADOW_LIFT / shadowSize));
     SetSpot(shader, "key", lighting.Key);
     SetSpot(shader, "fill", lighting.Fill);
     SetSpot(shader, "third", lighting.Third);

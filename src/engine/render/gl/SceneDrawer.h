@@ -1,13 +1,10 @@
 #pragma once
 
 #include "engine/render/Graphics.h"
+#include "engine/render/Lighting.h"
 #include "engine/render/gl/DrawPlan.h"
 #include "engine/render/gl/Shader.h"
 #include "engine/render/gl/Textures.h"
-
-namespace engine {
-struct Lighting;
-}
 
 namespace engine::gl {
 
@@ -17,7 +14,7 @@ struct Destination {
     glm::ivec2 Corner{0}, Size{0};
 };
 
-/// Draws what one camera sees: the key light's shadow map if it is out of date, then the calls of the plan.
+/// Draws what one camera sees: the key light's shadow maps if they are out of date, then the calls of the plan.
 class SceneDrawer {
 public:
     SceneDrawer(Textures& textures, DrawStatistics& statistics);
@@ -32,8 +29,8 @@ private:
     void SetShadowSize(int size);
     void Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
               const Destination& destination);
-    void DrawShadowMap(const DrawPlan::Call& call, const Sight& key);
-    void SetLight(Shader& shader, const Lighting& lighting, const Sight& key) const;
+    void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
+    void SetLight(Shader& shader, const Lighting& lighting, const std::vector<Lighting::ShadowView>& views) const;
     void DrawCalls();
     void Issue(const DrawPlan::Call& call);
 
@@ -45,8 +42,8 @@ private:
     std::optional<QualityLevel> level;
     std::optional<Shader> solid;
     Shader painted{"painted"}, shadow{"shadow"};
-    TextureHandle grain, shadowMap;
-    FramebufferHandle shadowFramebuffer;
+    TextureHandle grain, shadowMaps;
+    FramebufferHandle shadowFramebuffers[DrawPlan::SHADOW_MAPS];
     int shadowSize = 0;
 };
 

@@ -7,8 +7,8 @@
 namespace engine::gl {
 namespace {
 
-/// In metres; less than the shaders lift a surface before they look up its shadow.
-constexpr float SHADOW_TOLERANCE = 0.0004f;
+/// In metres; about as much as the shaders lift a surface before they look up its shadow.
+constexpr float SHADOW_TOLERANCE = 0.0003f;
 constexpr std::size_t FEWEST_CORNERS_TO_SIMPLIFY = 120;
 
 /// Vertices at one place are welded first, or every sharp edge would have to stay.

@@ -1,0 +1,187 @@
+#include "engine/data/Resources.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Overlay.h"
+#include "engine/render/Screen.h"
+#include "support/GameTest.h"
+#include "support/RunProgram.h"
+
+namespace {
+
+using namespace engine;
+
+constexpr Color RED{1, 0, 0}, GREEN{0, 1, 0}, BLUE{0, 0, 1};
+
+MATCHER_P(Shows, wanted, "") {
+    *result_listener << arg.R << ' ' << arg.G << ' ' << arg.B;
+    return glm::distance(Vec3(arg.R, arg.G, arg.B), Vec3(wanted.R, wanted.G, wanted.B)) < 0.02f;
+}
+
+/// The camera looks along z at a square that reaches two metres from the origin to each side.
+class DrawingTest : public GameTest {
+protected:
+    static constexpr int SIZE = 64;
+
+    DrawingTest() {
+        Screen::SetSize(SIZE, SIZE);
+        Quality::Level = QualityLevel::Low;
+        Graphics::OpenOffScreen();
+    }
+
+    /// The colour that is seen at a place.
+    Color At(float x, float y) const {
+        const Vec3 pixel = camera.WorldToScreenPoint({x, y, 0});
+        return Graphics::Screenshot().Pixel(pixel.x, SIZE - pixel.y);
+    }
+
+    static MeshRenderer& Square(Vec3 place, Color colour, Blending blend = Blending::Opaque) {
+        MeshRenderer& renderer = *Make(R"({ "quad": [1, 1] })").GetComponent<MeshRenderer>();
+        renderer.Owner().SetPosition(place);
+        renderer.SetMaterial(Material::Unlit(colour, blend));
+        return renderer;
+    }
+
+    Camera& camera = *Make(R"({ "position": [0, 0, -2], "components": [ { "type": "Camera", "FieldOfView": 90 } ] })")
+                          .GetComponent<Camera>();
+};
+
+TEST_F(DrawingTest, MergedPartsStillMoveHideAndChange) {
+    MeshRenderer& one = Square({-1, 1, 0}, RED);
+    MeshRenderer& other = Instantiate(one, Vec3(1, 1, 0), NO_ROTATION);
+    other.OwnMaterial().Colour = GREEN;
+    EXPECT_THAT(At(-1, 1), Shows(RED));
+    EXPECT_THAT(At(1, 1), Shows(GREEN));
+    EXPECT_EQ(Graphics::Statistics().DrawCalls, 1);
+
+    one.SetEnabled(false);
+    other.Owner().SetPosition({1, -1, 0});
+    other.Owner().SetLocalScale({-1, 1, 1});
+    EXPECT_THAT(At(-1, 1), Shows(BLACK));
+    EXPECT_THAT(At(1, -1), Shows(GREEN));
+
+    other.OwnMesh().AddQuad({{1.5f, -0.5f, 0}}, {{1.5f, 0.5f, 0}}, {{2.5f, 0.5f, 0}}, {{2.5f, -0.5f, 0}});
+    EXPECT_THAT(At(-1, -1), Shows(GREEN));
+    other.OwnMesh().Paint(BLACK);
+    EXPECT_THAT(At(-1, -1), Shows(BLACK));
+}
+
+TEST_F(DrawingTest, ThePoolGrowsAndStartsOverWithoutLosingAnything) {
+    Square({-1, 0, 0}, RED);
+    MeshRenderer& changing = Square({1, 0, 0}, GREEN);
+    Mesh heavy;
+    for (int i = 0; i < 30'000; ++i) heavy.AddQuad({}, {}, {}, {});
+    heavy.AddQuad({{-0.5f, -0.5f, 0}}, {{-0.5f, 0.5f, 0}}, {{0.5f, 0.5f, 0}}, {{0.5f, -0.5f, 0}});
+    for (int round = 0; round < 8; ++round) {
+        changing.Mesh = std::make_shared<Mesh>(heavy);
+        EXPECT_THAT(At(-1, 0), Shows(RED));
+        EXPECT_THAT(At(1, 0), Shows(GREEN));
+    }
+}
+
+TEST_F(DrawingTest, WhatBlendsGoesByOrderThenFromFarToNear) {
+    Square({0, 0, 0}, RED.WithAlpha(0.5f), Blending::Transparent);
+    MeshRenderer& far = Square({0, 0, 0.1f}, BLUE, Blending::Transparent);
+    EXPECT_THAT(At(0, 0), Shows(Color{0.5f, 0, 0.5f}));
+    far.RenderOrder = 1;
+    EXPECT_THAT(At(0, 0), Shows(BLUE));
+    far.OwnMaterial().Blend = Blending::Additive;
+    EXPECT_THAT(At(0, 0), Shows(Color{0.5f, 0, 1}));
+    Square({0, 0, -0.1f}, GREEN);
+    EXPECT_THAT(At(0, 0), Shows(GREEN));
+    far.OwnMaterial().IsAlwaysOnTop = true;
+    EXPECT_THAT(At(0, 0), Shows(Color{0, 1, 1}));
+}
+
+TEST_F(DrawingTest, AnOccluderHidesOnlyWhatIsWhollyBehindIt) {
+    Make(R"({ "rotation": [90, 0, 0], "components": [ { "type": "Occluder", "Size": [1, 1] } ] })");
+    GameObject& square = Square({0, 0, 1}, RED).Owner();
+    EXPECT_THAT(At(0, 0), Shows(BLACK));
+    for (const Vec3 place : {Vec3(0.4f, 0, 1), Vec3(0, 0, -0.1f)}) {
+        square.SetPosition(place);
+        EXPECT_THAT(At(0, 0), Shows(RED));
+    }
+}
+
+TEST_F(DrawingTest, TheShadowFollowsItsCasterAtEveryLevelAndInEitherMap) {
+    Make(R"({ "quad": [4, 4], "material": "chalk" })");
+    Make(
+        R"({ "position": [0, 0, -6], "components": [ { "type": "Light", "Kind": "Key", "Strength": 40, "Cone": 120 } ] })");
+    GameObject& focus = Make(R"({ "components": [ { "type": "ShadowFocus", "Radius": 3.2 } ] })");
+    GameObject& caster = Make(R"({ "sphere": 0.2 })");
+    for (const QualityLevel level : {QualityLevel::Low, QualityLevel::High}) {
+        Quality::Level = level;
+        for (const float side : {-1.0f, 1.0f}) {
+            focus.SetActive(side > 0);
+            caster.SetPosition({side / 2, 0, -3});
+            EXPECT_THAT(At(side, 0), Shows(BLACK));
+            EXPECT_GT(At(-side, 0).R, 0.5f);
+        }
+    }
+}
+
+TEST_F(DrawingTest, CamerasDrawTheirLayersByDepthAndOverlaysComeLast) {
+    Square({0, 0, 0}, RED);
+    Square({0, 0, 1}, GREEN).Owner().Layer = 5;
+    camera.LayerMask = 1;
+    Camera& second = Instantiate(camera);
+    second.LayerMask = 1 << 5;
+    second.ClearsColour = false;
+    second.Depth = 1;
+    EXPECT_THAT(At(0, 0), Shows(GREEN));
+    EXPECT_THAT(At(0.45f, 0), Shows(RED));
+
+    second.Target = std::make_shared<Texture>(8, 8);
+    RunFrames();
+    EXPECT_THAT(second.Target->Pixel(4, 4), Shows(GREEN));
+    EXPECT_THAT(At(0, 0), Shows(RED));
+
+    camera.OnRendered.Add([](Overlay& overlay) { overlay.Fill(BLUE.WithAlpha(0.5f)); });
+    Overlay::OnDraw.Add([](Overlay& overlay) {
+        overlay.Clip = Rect{{0, 0}, {16, 16}};
+        overlay.Fill(GREEN);
+    });
+    EXPECT_THAT(At(0, 0), Shows(Color{0.5f, 0, 0.5f}));
+    EXPECT_THAT(At(-1.5f, -1.5f), Shows(GREEN));
+}
+
+TEST_F(DrawingTest, ADistanceFieldKeepsItsShapesWhenItGrows) {
+    const auto field = std::make_shared<Texture>(2, 1, Texture::Format::DistanceField);
+    field->EditBytes()[0] = 255;
+    MeshRenderer& square = Square({0, 0, 0}, RED);
+    square.OwnMaterial().Texture = field;
+    for (Vertex& vertex : square.OwnMesh().EditVertices()) vertex.Uv = {vertex.Uv.x * 2, 0.5f};
+    for (const int size : {2, 16}) {
+        field->Resize(size, size);
+        EXPECT_THAT(At(-0.25f, 0), Shows(RED));
+        EXPECT_THAT(At(0.25f, 0), Shows(BLACK));
+    }
+}
+
+TEST_F(DrawingTest, AnOutlineSurroundsItsMeshAndAScanlineShowsOnlyInItsBand) {
+    Make(R"({ "sphere": 0.5, "material": { "colour": "#ff0000", "unlit": true } })");
+    Make(R"({ "sphere": 0.5, "material": { "colour": "#00ff00", "unlit": true, "outline": 0.3 } })");
+    EXPECT_THAT(At(0, 0), Shows(RED));
+    EXPECT_THAT(At(0.7f, 0), Shows(GREEN));
+
+    Square({1.4f, 1.4f, 0}, BLUE).OwnMaterial().IsScanline = true;
+    EXPECT_THAT(At(1.4f, 1.4f), Shows(BLACK));
+    Material::ScanlineOffset = 0.15f;
+    EXPECT_GT(At(1.4f, 1.4f).B, 0.5f);
+}
+
+class PictureTest : public GameTest {};
+
+TEST_F(PictureTest, TheProgramDrawsASceneWithoutADisplay) {
+    const std::filesystem::path file = Folder / "picture.png";
+    const std::string command = "vantorel --size 160x90 --quality 0 --picture " + file.string();
+    ASSERT_EQ(RunProgram(command + " --scene showcase").ExitCode, 0);
+
+    const Color paint = Texture::Decode(ReadFile(file).value())->Pixel(80, 60);
+    EXPECT_GT(paint.G, paint.R + 0.05f) << "the case is petrol";
+    EXPECT_NE(RunProgram(command + " --scene nowhere").ExitCode, 0);
+}
+
+}  // namespace
