@@ -3,9 +3,12 @@
 uniform sampler2D picture;
 
 const float OUTLINE = 128.0 / 255.0;
+const float FIELD_TEXELS = 16.0;           // from 0 to 1: twice DistanceField::SPREAD
 
 vec4 pictureAt(vec2 at, bool isDistanceField) {
     vec4 texel = texture(picture, isDistanceField ? at / vec2(textureSize(picture, 0)) : at);
-    float perPixel = max(length(vec2(dFdx(texel.r), dFdy(texel.r))), 1e-4);
-    return isDistanceField ? vec4(1.0, 1.0, 1.0, clamp((texel.r - OUTLINE) / perPixel + 0.5, 0.0, 1.0)) : texel;
+    vec2 across = dFdx(at), upwards = dFdy(at);
+    float texelsInPixel = clamp(sqrt(0.5 * (dot(across, across) + dot(upwards, upwards))), 1e-3, FIELD_TEXELS);
+    float covered = clamp((texel.r - OUTLINE) * FIELD_TEXELS / texelsInPixel + 0.5, 0.0, 1.0);
+    return isDistanceField ? vec4(1.0, 1.0, 1.0, covered) : texel;
 }

@@ -122,6 +122,24 @@ TEST_F(DrawingTest, TheShadowFollowsItsCasterAtEveryLevelAndInEitherMap) {
     }
 }
 
+TEST_F(DrawingTest, ALampLightsWhatIsInItsRange) {
+    Make(R"({ "quad": [4, 4], "material": "chalk" })");
+    Make(R"({ "position": [1, 0, -0.1], "components": [ { "type": "Light", "Colour": [1, 0, 0], "Range": 1 } ] })");
+    for (const QualityLevel level : {QualityLevel::Low, QualityLevel::High}) {
+        Quality::Level = level;
+        EXPECT_GT(At(1, 0).R, 0.5f);
+        EXPECT_THAT(At(-0.5f, 0), Shows(BLACK));
+    }
+}
+
+TEST_F(DrawingTest, ALineFacesTheCamera) {
+    Make(
+        R"({ "components": [ { "type": "LineRenderer", "Points": [[-1, 1, 0], [1, 1, 0]], "StartWidth": 0.3, "EndWidth": 0.3,
+                                "Materials": [ { "colour": "#ff0000", "unlit": true } ] } ] })");
+    EXPECT_THAT(At(0, 1), Shows(RED));
+    EXPECT_THAT(At(0, 0.5f), Shows(BLACK));
+}
+
 TEST_F(DrawingTest, CamerasDrawTheirLayersByDepthAndOverlaysComeLast) {
     Square({0, 0, 0}, RED);
     Square({0, 0, 1}, GREEN).Owner().Layer = 5;

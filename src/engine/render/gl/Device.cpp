@@ -43,10 +43,10 @@ void Device::DrawFrame() {
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
 
     const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1);
-    if (std::exchange(rehearsed, {Level(), Samples()}) != std::pair(Level(), Samples())) Rehearse(framebuffer);
     DrawScreen(framebuffer);
     display->EndFrame();
     textures.EndFrame();
+    if (std::exchange(rehearsed, {Level(), Samples()}) != std::pair(Level(), Samples())) Rehearse(framebuffer);
 }
 
 Texture Device::Screenshot() {

@@ -42,10 +42,12 @@ GeometryPool::GeometryPool() {
 }
 
 void GeometryPool::BeginPicture() {
-    if (vertexCount > 2 * verticesTaken + SPARE_VERTICES || slotCount > 2 * slotsTaken + SPARE_SLOTS ||
+    mostVertices = std::max(mostVertices, verticesTaken);
+    mostSlots = std::max(mostSlots, slotsTaken);
+    if (vertexCount > 2 * mostVertices + SPARE_VERTICES || slotCount > 2 * mostSlots + SPARE_SLOTS ||
         entries.size() > 2 * (slotCount + SPARE_SLOTS)) {
         entries.clear();
-        vertexCount = slotCount = 0;
+        vertexCount = slotCount = mostVertices = mostSlots = 0;
     }
     ++picture;
     verticesTaken = slotsTaken = 0;

@@ -30,7 +30,7 @@ struct ItemRow {
 
 /// All vertices that are drawn, in one buffer, so that any items can share a draw call. A shape has a copy there for
 /// each time that it shows in one picture, and each copy's vertices name a slot in the table of items, which is
-/// written anew for every picture. Nothing is freed piece by piece: when the pool is full, it starts over.
+/// written anew for every picture. Nothing is freed piece by piece: when most of the pool lies unused, it starts over.
 class GeometryPool {
 public:
     struct Copy {
@@ -71,6 +71,7 @@ private:
     std::unordered_map<std::uint64_t, std::vector<Entry>> entries;  ///< by the mesh's identity, then by submesh
     std::uint64_t picture = 0;
     std::size_t verticesTaken = 0, slotsTaken = 0;  ///< in this picture
+    std::size_t mostVertices = 0, mostSlots = 0;    ///< in any picture since it started over
 };
 
 }  // namespace engine::gl
