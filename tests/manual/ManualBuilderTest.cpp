@@ -67,7 +67,7 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
     EXPECT_EQ(AllBetween(page, "CODE", "!").size(), 1u);
     for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
 
-    auto files = AllBetween(engine::Resources::Read("manual/common.css"), "url(", ")");
+    auto files = AllBetween(engine::Resources::Read("handbook/common.css"), "url(", ")");
     for (const char* link : {"stylesheet\" href=\"", " src=\""})
         std::ranges::copy(AllBetween(page, link, "\""), std::back_inserter(files));
     for (const std::string& file : files) EXPECT_TRUE(exists(Folder / "web" / file)) << file;
@@ -140,7 +140,7 @@ TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
     EXPECT_EQ(RunProgram("vantorel-manual --rules 2147483648").ExitCode, 2);
     EXPECT_EQ(RunProgram("vantorel-manual --rules -2147483648").ExitCode, 0);
 
-    AddResource("manual/chapters/Mazes.html", "[[Manual/nothing]]");
+    AddResource("handbook/chapters/Mazes.html", "[[Manual/nothing]]");
     EXPECT_THAT([&] { WebPage(1); }, ThrowsMessage<std::exception>(HasSubstr("Manual/nothing")));
 }
 

@@ -81,7 +81,8 @@ void ManualBuilder::Build(const BombRules& rules) const {
 }
 
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
-    for (const std::string name : STYLES_AND_SCRIPT) WriteManualFile(folder / name, Resources::Read("manual/" + name));
+    for (const std::string name : STYLES_AND_SCRIPT)
+        WriteManualFile(folder / name, Resources::Read("handbook/" + name));
     for (const std::string name : FONTS) WriteManualFile(folder / "fonts" / name, Resources::Read("fonts/" + name));
 
     const fs::path pictures = folder / "img";

@@ -38,7 +38,7 @@ mustache::data ToMustache(const Json& json) {
 
 /// Of the markup in a translation only bold type gets through.
 std::string TranslateToHtml(const std::string& term) {
-    if (!Localization::TermExists(term)) throw engine::ContentError("manual", "no term \"" + term + "\"");
+    if (!Localization::TermExists(term)) throw engine::ContentError("handbook", "no term \"" + term + "\"");
     std::string html = mustache::html_escape(Localization::GetLocalizedString(term));
     for (const std::string tag : {"<b>", "</b>"}) {
         const std::string escaped = mustache::html_escape(tag);
@@ -61,8 +61,8 @@ std::string FillTerms(std::string_view text) {
 
 }  // namespace
 
-ManualText::ManualText() : chapters(engine::LoadJson<std::vector<ManualChapter>>("manual/Chapters")) {
-    for (const char* folder : {"manual/parts", "manual/drawings"})
+ManualText::ManualText() : chapters(engine::LoadJson<std::vector<ManualChapter>>("handbook/Chapters")) {
+    for (const char* folder : {"handbook/parts", "handbook/drawings"})
         for (const std::string& file : Resources::List(folder))
             partials[std::filesystem::path(file).stem()] = Resources::Read(file);
 }
@@ -83,10 +83,10 @@ std::string ManualText::Write(const BombRules& rules) const {
     Json written = values["Chapters"];
     for (Json& chapter : written) {
         values.update(chapter);
-        chapter["Body"] = Fill("manual/chapters/" + chapter["Id"].get<std::string>() + ".html", values);
+        chapter["Body"] = Fill("handbook/chapters/" + chapter["Id"].get<std::string>() + ".html", values);
     }
     values["Chapters"] = written;
-    return FillTerms(Fill("manual/index.html", values));
+    return FillTerms(Fill("handbook/index.html", values));
 }
 
 int ManualText::PageCount() const {
@@ -108,7 +108,7 @@ Json ManualText::DescribeChapters() const {
              {"Kind", chapter.Kind},
              {"IsModule", chapter.Kind == "Module"},
              {"IsNeedy", chapter.Kind == "Needy"},
-             {"Picture", hasTab(chapter) ? Resources::Read("manual/drawings/" + chapter.Drawing + ".svg") : ""},
+             {"Picture", hasTab(chapter) ? Resources::Read("handbook/drawings/" + chapter.Drawing + ".svg") : ""},
              {"Page", page},
              {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
         page += chapter.Pages;

@@ -21,7 +21,7 @@ struct ManualChapter {
     BOOST_DESCRIBE_CLASS(ManualChapter, (), (Id, Key, Kind, Drawing, Pages), (), ())
 };
 
-/// The one HTML text from which web page and PDF both come: the Mustache templates of content/manual, filled with
+/// The one HTML text from which web page and PDF both come: the Mustache templates of content/handbook, filled with
 /// an edition's rules, with every "[[term]]" put into the current language.
 class ManualText {
 public:

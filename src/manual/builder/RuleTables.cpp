@@ -119,7 +119,7 @@ Json Keypad(const KeypadRuleSet& rules) {
 Json Simon(const ManualSimonRuleSet& record) {
     const auto pad = [](const std::string& term) -> Json {
         const std::string color = term.substr(term.find('.') + 1);
-        return {{"Name", Word(term)}, {"Pad", engine::Resources::Read("manual/drawings/pad-" + color + ".svg")}};
+        return {{"Name", Word(term)}, {"Pad", engine::Resources::Read("handbook/drawings/pad-" + color + ".svg")}};
     };
     Json flashes, tables;
     for (const SimonColor color : engine::ValuesOf<SimonColor>())

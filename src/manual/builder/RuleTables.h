@@ -6,7 +6,7 @@ namespace game {
 
 struct BombRules;
 
-/// An edition's rules as the rows and cells that the templates of content/manual/chapters lay out. The rules must be
+/// An edition's rules as the rows and cells that the templates of content/handbook/chapters lay out. The rules must be
 /// those of the current language.
 engine::Json RuleTables(const BombRules& rules);
 
