@@ -14,9 +14,10 @@ namespace engine {
 class Texture {
 public:
     enum class Format {
-        Rgba,           ///< four bytes a pixel: sRGB, and alpha that is not multiplied in
-        DistanceField,  ///< one byte a pixel: 128 on a shape's outline, more inside; addressed in texels, so it can
-                        ///< grow
+        Rgba,  ///< four bytes a pixel: sRGB, and alpha that is not multiplied in
+        /// One byte a pixel: 128 on a shape's outline, 16 more for each texel inside. Addressed in texels, so it can
+        /// grow.
+        DistanceField,
     };
 
     /// All bytes are 0.

@@ -8,6 +8,7 @@ namespace engine::gl {
 /// Colour and depth to draw into, off screen.
 class Canvas {
 public:
+    /// Of 0 samples, it is only there for another to be resolved into, and has no depth.
     Canvas(glm::ivec2 size, int samples);
 
     bool Fits(glm::ivec2 wantedSize, int wantedSamples) const { return size == wantedSize && samples == wantedSamples; }
@@ -15,7 +16,7 @@ public:
 
     /// Averages its samples into another framebuffer of the same size, which is then bound.
     void ResolveInto(GLuint target) const;
-    /// For a canvas of one sample.
+    /// For a canvas that is not smoothed.
     Texture Read() const;
 
 private:

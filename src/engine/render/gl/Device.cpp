@@ -42,7 +42,7 @@ void Device::DrawFrame() {
     for (Camera* camera : CamerasByDepth())
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
 
-    const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), 1);
+    const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), Samples() > 1 ? 0 : 1);
     DrawScreen(framebuffer);
     display->EndFrame();
     textures.EndFrame();

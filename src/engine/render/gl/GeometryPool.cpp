@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::size_t SLOTS_IN_ROW = 128;
 constexpr int TEXELS_IN_ROW = SLOTS_IN_ROW * sizeof(ItemRow) / sizeof(Vec4);
-constexpr std::size_t FIRST_VERTICES = 50'000;
+constexpr std::size_t FIRST_VERTICES = 16'384;
 /// So much may lie unused before the pool starts over.
 constexpr std::size_t SPARE_VERTICES = 400'000;
 constexpr std::size_t SPARE_SLOTS = 4096;
