@@ -19,6 +19,8 @@
 #include "engine/time/Random.h"
 #include "flow/loading/Preloader.h"
 #include "flow/states/SetupState.h"
+#include "platform/AndroidPlatformUtil.h"
+#include "platform/DesktopPlatformUtil.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "platform/localization/LocalizationManager.h"
 
@@ -35,6 +37,14 @@ std::filesystem::path DefaultDataFolder() {
     if (data && *data) return std::filesystem::path(data) / "vantorel";
     const char* home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/vantorel";
+}
+
+std::unique_ptr<AbstractPlatformUtil> CreatePlatformUtil(const LaunchOptions& options) {
+    if (options.Device == "desktop") return std::make_unique<DesktopPlatformUtil>(options.VerifyManual);
+    const AndroidDevice device = AndroidDevice::Simulate(options.Device);
+    if (device.IsVRDevicePresent)
+        throw UsageError(fmt::format("The game has no headset view yet, so it cannot run as {}.", options.Device));
+    return std::make_unique<AndroidPlatformUtil>(device);
 }
 
 int CheckContent() {
@@ -91,6 +101,7 @@ int Launch(const LaunchOptions& options) {
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
     if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);
     if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);
+    AbstractPlatformUtil::SetInstance(CreatePlatformUtil(options));
 
     if (options.CheckContent) return CheckContent();
     if (!options.Picture.empty()) {

@@ -3,6 +3,8 @@
 #include "core/interaction/HoldableTarget.h"
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
+#include "flow/ScreenFaderUtil.h"
+#include "input/AbstractVRDevice.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -47,6 +49,31 @@ void PlayerController::MoveCameraToHoldableTarget(const HoldableTarget* target) 
 
 void PlayerController::MoveCameraToDefault() {
     if (CameraRig) CameraRig->MoveToDefault();
+}
+
+engine::Quat PlayerController::ResetInspectRotation() {
+    return AbstractPlatformUtil::Instance().ResetInspectRotation();
+}
+
+void PlayerController::FadeAndRecenterCamera() {
+    if (!AbstractPlatformUtil::Instance().IsVRMode() || std::exchange(isResettingOrientation, true)) return;
+    ScreenFaderUtil::CosmeticFader().FadeToBlack(RESET_ORIENTATION_FADE_TIME, /*hold=*/true, [this] {
+        AbstractVRDevice::Instance().RecenterGameCamera();
+        StartTask(FadeInAfter(AbstractVRDevice::Instance().GetDeviceResetOrientationTime()));
+    });
+}
+
+void PlayerController::FadeInAfterDeviceInitialization() {
+    if (!AbstractPlatformUtil::Instance().IsVRMode()) return;
+    isResettingOrientation = false;
+    ScreenFaderUtil::CosmeticFader().FadeToBlack(
+        0, /*hold=*/true, [this] { StartTask(FadeInAfter(AbstractPlatformUtil::Instance().GetDelayVRFadeInTime())); });
+}
+
+engine::Task PlayerController::FadeInAfter(float seconds) {
+    co_await engine::Seconds(seconds);
+    ScreenFaderUtil::CosmeticFader().FadeIn(engine::BLACK, RESET_ORIENTATION_FADE_TIME, /*hold=*/false,
+                                            [this] { isResettingOrientation = false; });
 }
 
 }  // namespace game

@@ -27,9 +27,20 @@ public:
     void RotateCamera(float horizontalValue, float verticalValue);
     void MoveCameraToHoldableTarget(const HoldableTarget* target);
     void MoveCameraToDefault();
+    engine::Quat ResetInspectRotation();
+
+    /// In a headset: makes straight ahead where the player looks now, behind a short fade.
+    void FadeAndRecenterCamera();
+    /// In a headset: stays black for as long as the device needs to settle.
+    void FadeInAfterDeviceInitialization();
 
 private:
+    static constexpr float RESET_ORIENTATION_FADE_TIME = 0.3f;
+
+    engine::Task FadeInAfter(float seconds);
+
     engine::Vec3 startPosition{0};
+    bool isResettingOrientation = false;
 
     BOOST_DESCRIBE_CLASS(PlayerController, (engine::Component), (FloatingHoldableTargetTransform, InspectRotation), (),
                          ())

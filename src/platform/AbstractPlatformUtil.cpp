@@ -1,6 +1,6 @@
 #include "platform/AbstractPlatformUtil.h"
 
-#include "engine/scene/World.h"
+#include "engine/Engine.h"
 #include "flow/loading/GenericSceneLoader.h"
 #include "input/PlayerController.h"
 #include "input/RumbleHapticUtil.h"
@@ -9,7 +9,14 @@
 namespace game {
 namespace {
 
+const engine::Logger logger("AbstractPlatformUtil");
+
 std::unique_ptr<AbstractPlatformUtil> instance;
+
+/// Gives the platform object its step in every frame.
+class PlatformStep : public engine::Component {
+    void OnStep() override { AbstractPlatformUtil::Instance().Step(); }
+};
 
 }  // namespace
 
@@ -26,9 +33,27 @@ AbstractPlatformUtil::AbstractPlatformUtil() = default;
 AbstractPlatformUtil::~AbstractPlatformUtil() = default;
 
 void AbstractPlatformUtil::Initialize() {
-    if (PlayerController) return;
+    if (PlayerController) return logger.Warn("Tried to create a second PlayerController!");
     PlayerController = &CreatePlayerController();
     engine::World::KeepAcrossScenes(PlayerController->Owner());
+    PlayerController->Owner().AddComponent<PlatformStep>();
+}
+
+PlayerController& AbstractPlatformUtil::CreatePlayerController() const {
+    using engine::Templates;
+    auto& player =
+        engine::Instantiate(*Templates::Get("input/PlayerController").GetComponent<game::PlayerController>());
+    if (const std::string rig = CameraRigTemplate(); !rig.empty())
+        player.SetCameraRig(engine::Instantiate(*Templates::Get(rig).GetComponent<AbstractCameraRig>()));
+    return player;
+}
+
+void AbstractPlatformUtil::RestoreQualityLevel() const {
+    if (IsDynamicQualitySettingsSupported()) engine::Quality::Level = OriginalQualityLevel;
+}
+
+ControlType AbstractPlatformUtil::FirstControlType() const {
+    return IsControlTypeSupported(ControlType::Touch) ? ControlType::Touch : DefaultControlType();
 }
 
 AbstractSceneLoader& AbstractPlatformUtil::GetSceneLoader() {

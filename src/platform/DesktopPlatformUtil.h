@@ -7,17 +7,34 @@ namespace game {
 /// A PC with a flat screen, played with mouse or gamepad.
 class DesktopPlatformUtil : public AbstractPlatformUtil {
 public:
+    explicit DesktopPlatformUtil(bool verifiesManual = false) : verifiesManual(verifiesManual) {}
+
+    void Step() override;
     void QuitApplication() override;
-    bool IsVRMode() const override { return false; }
     std::string GetResourcesPath() const override { return "Desktop"; }
+
+    bool IsVRMode() const override { return false; }
+    float GetScreenDensity() const override { return 96; }
+    void SetAntiAliasing(int amount) override;
+    bool ShouldDisableOrthogonalCamera() const override { return true; }
+
     bool IsControlTypeSupported(ControlType type) const override {
         return type == ControlType::Mouse || type == ControlType::Gamepad;
     }
     ControlType DefaultControlType() const override { return ControlType::Mouse; }
     bool AllowMenuHotkey() const override { return true; }
 
+    bool IsInGameManualSupported() const override { return true; }
+    InGameManualTypeEnum GetInGameManualType() const override { return InGameManualTypeEnum::Engine; }
+    bool IsKeyboardInteractiveManualSupported() const override { return true; }
+    bool IsSecondScreenSupported() const override { return false; }
+    bool RequiresVerificationScreen() const override { return verifiesManual; }
+
 private:
-    game::PlayerController& CreatePlayerController() override;
+    std::string CameraRigTemplate() const override { return "input/FixedCameraRig"; }
+
+    bool verifiesManual;
+    std::optional<engine::Vec2> windowSize;
 };
 
 }  // namespace game

@@ -47,7 +47,7 @@ std::optional<std::string> TemplateOverride::ChoosePath() const {
         case ControlType::Motion:
             if (platform.PlatformSubtype == OculusQuest) return folder + PathToOculusQuestMotionTemplate;
             if (platform.PlatformSubtype == OculusQuest2) return folder + PathToOculusQuest2MotionTemplate;
-            if (AbstractVRDevice::Instance().GetVRDeviceType() == AbstractVRDevice::VRDeviceType::OpenVR)
+            if (AbstractVRDevice::GetCurrentDeviceType() == AbstractVRDevice::VRDeviceType::OpenVR)
                 return "SteamVR/" + PathToSteamVRControllerTemplate;
             return folder + PathToOculusTouchTemplate;
         case ControlType::Touch: break;

@@ -51,6 +51,7 @@ Task Preloader::StartUp() {
     LogMan::SetupInitialLogging();
     AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     if (!std::exchange(hasDoneFirstLoad, true)) {
+        platform.PrepareSaveData();
         co_await DoLoadPlayerSettingsAndProgression();
         engine::Console::Log("Initializing platform...");
         platform.Initialize();
