@@ -60,6 +60,14 @@ void QvInputManager::OnDestroyed() {
     StopVibrate();
 }
 
+// It is older than every room and menu, so this comes before they ask for the menu hotkey.
+void QvInputManager::OnStep() {
+    hasEscapeSteppedBack = engine::Input::WentDown(engine::Key::Escape) && isInteractionAllowed &&
+                           !isExclusivelyManualMode && SelectableManager->GetCurrentFloatingHoldable() &&
+                           AbstractPlatformUtil::Instance().AllowMenuHotkey();
+    if (hasEscapeSteppedBack) HandleCancel();
+}
+
 void QvInputManager::CreateSchemes() {
     CreateScheme(ControlType::Gamepad, GamepadControlsTemplate);
     CreateScheme(ControlType::ThreeDOF, AbstractPlatformUtil::Instance().GetThreeDOFControlsTemplate());
@@ -113,14 +121,23 @@ void QvInputManager::SetControlType(ControlType type, bool firstSet) {
 
     Selectable* selection = GetCurrentSelectable();
     if (selection && type != ControlType::Gamepad) selection->HandleDeselect(nullptr);
-    currentControls = Scheme(type);
-    if (currentControls) currentControls->Enable();
+    Activate(Scheme(type));
     if (selection && type == ControlType::Gamepad) selection->HandleSelect(false);
 
     if (type == ControlType::Motion) {
         SelectableManager->EnableMotionControls();
         hapticUtil = AbstractPlatformUtil::Instance().CreateHapticUtil();
     }
+}
+
+void QvInputManager::Activate(AbstractControls* scheme) {
+    currentControls = scheme;
+    if (!scheme) return;
+    scheme->Enable();
+    if (isInteractionAllowed)
+        scheme->EnableInteraction();
+    else
+        scheme->DisableInteraction();
 }
 
 void QvInputManager::SetPlayerController(PlayerController& playerController) {
@@ -199,15 +216,18 @@ void QvInputManager::SetControlsMode(AbstractControls::ControlsMode mode) {
 }
 
 void QvInputManager::EnableInteraction() {
+    isInteractionAllowed = true;
     if (currentControls) currentControls->EnableInteraction();
 }
 
 void QvInputManager::DisableInteraction() {
+    isInteractionAllowed = false;
     if (currentControls) currentControls->DisableInteraction();
 }
 
 bool QvInputManager::MenuHotkeyDown() const {
-    return engine::Input::WentDown(engine::Key::Escape) || (currentControls && currentControls->MenuActionPressed());
+    if (engine::Input::WentDown(engine::Key::Escape)) return !hasEscapeSteppedBack;
+    return currentControls && currentControls->MenuActionPressed();
 }
 
 void QvInputManager::SetMaxLaserDistance(float newMaxLaserDistance) {

@@ -73,9 +73,10 @@ public:
     bool ShouldPushFloatingHoldablesBackFromCamera() const;
     bool HighlightOnInteraction() const;
     void SetControlsMode(AbstractControls::ControlsMode mode);
+    /// These two also hold for a scheme that becomes active later.
     void EnableInteraction();
     void DisableInteraction();
-    /// Escape, or the scheme's menu button, went down in this frame.
+    /// The scheme's menu button went down in this frame, or Escape did and had nothing to step back from.
     bool MenuHotkeyDown() const;
 
     void SetMaxLaserDistance(float newMaxLaserDistance);
@@ -102,11 +103,13 @@ public:
 private:
     void OnCreated() override;
     void OnDestroyed() override;
+    void OnStep() override;
 
     void CreateSchemes();
     void CreateScheme(ControlType type, const engine::GameObject* schemeTemplate);
     template <class Action>
     void ForEachScheme(Action action) const;
+    void Activate(AbstractControls* scheme);
     bool MaySwitchTo(ControlType type, bool firstSet) const;
     bool IsMotionSchemeActive() const { return IsActiveController(Scheme(ControlType::Motion)); }
     void OnDeviceAttached(const engine::SharedDevice& device);
@@ -119,6 +122,8 @@ private:
     engine::Ptr<AbstractControls> currentControls;
     std::unique_ptr<AbstractHapticUtil> hapticUtil;
     bool isExclusivelyManualMode = false;
+    bool isInteractionAllowed = false;
+    bool hasEscapeSteppedBack = false;  ///< in this frame
 
     BOOST_DESCRIBE_CLASS(QvInputManager, (engine::Component),
                          (GamepadControlsTemplate, GazeControlsTemplate, MouseControlsTemplate, MotionControlsTemplate,

@@ -1,0 +1,162 @@
+#include "input/gamepad/GamepadControls.h"
+
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/Engine.h"
+#include "input/HeldPose.h"
+#include "input/PlayerController.h"
+#include "input/QvInputManager.h"
+#include "input/gamepad/InputUtil.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "progress/PlayerSettingsManager.h"
+
+namespace game {
+namespace {
+
+using engine::Gamepads;
+using engine::InputDevice;
+using engine::PadControl;
+using engine::Time;
+using engine::Vec2;
+
+const engine::Logger logger("Input");
+
+constexpr float INSPECT_SNAP_SECONDS = 1;
+
+bool IsAnyHeld(const InputDevice& device, PadControl first, PadControl last) {
+    for (int control = static_cast<int>(first); control <= static_cast<int>(last); ++control)
+        if (device.Control(static_cast<PadControl>(control)).IsPressed()) return true;
+    return false;
+}
+
+/// Keeps the active face in sight.
+float ClampToFace(float spin, FaceEnum face) {
+    if (face == FaceEnum::Rear) return glm::clamp(spin, 110.0f, 250.0f);
+    if (spin > 270) return std::max(spin, 290.0f);
+    return spin < 100 ? std::min(spin, 70.0f) : spin;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(GamepadControls);
+
+void GamepadControls::OnCreated() {
+    selection = QvInputManager::Instance->SelectableManager;
+    actions.emplace();
+    if (QvInputManager::CurrentDevice != Gamepads::NullDevice()) SetDevice(QvInputManager::CurrentDevice);
+}
+
+void GamepadControls::OnStep() {
+    QvInputManager::Instance->UpdateVibrate();
+    if (!QvInputManager::Instance->IsActiveController(this)) return WatchForPickUp();
+    if (SwitchDevice() || std::exchange(firstFrameOfNewGamepad, false)) return;
+    const bool isInUse = IsAnyHeld(*QvInputManager::CurrentDevice, PadControl::Action1, PadControl::Action4);
+    timeSinceLastButtonPress = isInUse ? 0 : timeSinceLastButtonPress + Time::RealDelta();
+    if (!IsInteractionAllowed) return;
+
+    const PlayerController* player = PlayerController::Current();
+    const bool canGlance = player && player->CameraRig && player->CameraRig->SupportsCameraGlance();
+    const bool isLooking = canGlance && actions->LookAroundToggle.IsPressed();
+    if (canGlance) TurnView(isLooking);
+    if (player) TurnForInspection();
+    if (!selection->IsRotatingToFocus()) TurnHeldObject(isLooking ? Vec2(0) : actions->Rotate.Value());
+    selection->HandleFaceSelection();
+    Navigate();
+    HandleButtons();
+}
+
+void GamepadControls::WatchForPickUp() {
+    isButtonHeld = false;
+    glance = {};
+    const engine::SharedDevice pad = Gamepads::ActiveDevice();
+    const bool cancelCounts = AbstractPlatformUtil::Instance().AllowGamepadAction2ButtonForControlsSwitch();
+    if (pad->Control(DefuserActions::ConfirmButton()).WasPressed() ||
+        (cancelCounts && pad->Control(DefuserActions::CancelButton()).WasPressed())) {
+        QvInputManager::Instance->SetControlType(ControlType::Gamepad);
+        QvInputManager::Instance->SetCurrentDevice(pad);
+    }
+}
+
+bool GamepadControls::SwitchDevice() {
+    const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
+    const engine::SharedDevice pad = Gamepads::ActiveDevice();
+    if (platform.IsVRMode() || pad == QvInputManager::CurrentDevice || pad == Gamepads::NullDevice()) return false;
+
+    if (platform.ImmediateControlsSwitch()) {
+        if (IsAnyHeld(*QvInputManager::CurrentDevice, PadControl::DPadLeft, PadControl::Menu)) return false;
+        logger.Debug("Current device changed because it is idle and another is in use.");
+    } else {
+        const bool isAsked = pad->Control(DefuserActions::ConfirmButton()).WasPressed();
+        if (!isAsked || timeSinceLastButtonPress <= MIN_TIME_BETWEEN_DEVICE_SWITCH) return false;
+        logger.Debug("Current device changed by Action1 press on a device that is not the current device!");
+        firstFrameOfNewGamepad = true;
+    }
+    QvInputManager::Instance->SetCurrentDevice(pad);
+    timeSinceLastButtonPress = 0;
+    return firstFrameOfNewGamepad;
+}
+
+void GamepadControls::TurnView(bool isLooking) {
+    glance.EaseTowards(isLooking ? actions->Rotate.Value() * Vec2(1, -1) : Vec2(0), BaseViewRotateSpeed);
+    PlayerController::Current()->RotateCamera(glance.Value.x, glance.Value.y);
+}
+
+void GamepadControls::TurnForInspection() {
+    PlayerController& player = *PlayerController::Current();
+    engine::GameObject& node = *selection->ControlsInspectTransform();
+    if (actions->InspectToggle.WasPressed()) {
+        startInspectRotation = glm::inverse(node.LocalRotation()) * player.ResetInspectRotation();
+        inspectSnapTimer = 0;
+    }
+    if (!actions->InspectToggle.IsPressed()) startInspectRotation.reset();
+
+    if (startInspectRotation) {
+        if (player.IsInspectRotationReady)
+            node.SetLocalRotation(player.InspectRotation * glm::inverse(*startInspectRotation));
+    } else if (inspectSnapTimer < INSPECT_SNAP_SECONDS) {
+        inspectSnapTimer += Time::Delta();
+        node.SetLocalRotation(
+            engine::Slerp(node.LocalRotation(), engine::NO_ROTATION, inspectSnapTimer / INSPECT_SNAP_SECONDS));
+    }
+}
+
+void GamepadControls::TurnHeldObject(Vec2 stick) const {
+    const bool isInverted = PlayerSettingsManager::Instance().PlayerSettings().InvertTiltControls;
+    const float wantedPitch = TiltLimitDegrees * (isInverted != selection->StartedOnBackFace() ? -stick.y : stick.y);
+
+    HeldPose pose = HeldPose::Of(*selection);
+    pose.Pitch = Approach(pose.Pitch, wantedPitch, TiltSpeed);
+    pose.Yaw = engine::Repeat(pose.Yaw - RotateSpeed * stick.x * Time::Delta() * 60, 360);
+    if (isButtonHeld) pose.Yaw = ClampToFace(pose.Yaw, selection->GetActiveFace());
+    pose.ApplyTo(*selection);
+}
+
+void GamepadControls::Navigate() {
+    const Vec2 stick = actions->ChangeSelection.Value();
+    const Direction direction = InputUtil::GetDirection(stick.y, stick.x);
+    if (direction != Direction::None && direction != currentDirection) {
+        selection->HandleDirectionChange(direction, /*playSound=*/true);
+        logger.Debug("Selecting based on direction input (dir: {0}, curDir: {1})", engine::NameOf(direction),
+                     engine::NameOf(currentDirection));
+    }
+    if (Selectable* selected = selection->GetCurrentSelectable()) selected->HandleAnalog(stick.x, stick.y);
+    currentDirection = direction;
+}
+
+void GamepadControls::HandleButtons() {
+    if (actions->Select.WasPressed()) {
+        isButtonHeld = true;
+        selection->HandleInteract();
+    }
+    // The release goes unseen when the pad is pulled out, or during a pause.
+    if (actions->Select.WasReleased() || (isButtonHeld && !actions->Select.IsPressed())) {
+        isButtonHeld = false;
+        if (Selectable* selected = selection->GetCurrentSelectable()) selected->OnInteractEnded();
+    }
+    if (actions->Deselect.WasPressed()) {
+        isButtonHeld = false;
+        selection->HandleCancel();
+    }
+}
+
+}  // namespace game
