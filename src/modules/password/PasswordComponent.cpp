@@ -1,0 +1,73 @@
+#include "modules/password/PasswordComponent.h"
+
+#include "core/Bomb.h"
+#include "engine/Engine.h"
+#include "engine/text/Unicode.h"
+#include "input/QvInputManager.h"
+#include "modules/parts/KeypadButton.h"
+#include "modules/password/CharSpinner.h"
+#include "modules/password/PasswordLayout.h"
+#include "platform/Localization.h"
+#include "rules/PasswordRuleSet.h"
+#include "rules/RuleManager.h"
+
+namespace game {
+
+ENGINE_REGISTER(PasswordComponent);
+
+void PasswordComponent::OnCreated() {
+    BombComponent::OnCreated();
+    const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
+    CurrentLayout = isTouch ? TouchLayout : DefaultLayout;
+    engine::Destroy(&(isTouch ? DefaultLayout : TouchLayout)->Owner());
+    CurrentLayout->AssignSelectables();
+}
+
+void PasswordComponent::OnStarted() {
+    BombComponent::OnStarted();
+    DisplayGlow->SetActive(false);
+}
+
+void PasswordComponent::Activate() {
+    BombComponent::Activate();
+    CurrentLayout->Activate();
+    DisplayGlow->SetActive(true);
+    DrawPuzzle();
+    SubmitButton->ParentComponent = this;
+}
+
+void PasswordComponent::DrawPuzzle() {
+    const auto ruleSet = RuleManager::Instance().PasswordRuleSet();
+    CorrectWord = ruleSet->GetWord();
+    const auto columns = ruleSet->GetCharacterValues(CorrectWord, Localization::IsCurrentLanguageRTL());
+    for (std::size_t i = 0; i < columns.size(); ++i) Spinners().at(i)->SetOptions(columns[i]);
+}
+
+const std::vector<engine::Ptr<CharSpinner>>& PasswordComponent::Spinners() const {
+    return CurrentLayout->Spinners;
+}
+
+bool PasswordComponent::ButtonDown(int) {
+    const std::string word = CurrentLayout->GetCurrentWord();
+    if (word == CorrectWord) {
+        logger.Debug("Password Pass Input: {0} Real Password: {1}", word, CorrectWord);
+        HandlePass();
+    } else {
+        logger.Debug("Password Strike Input: {0} Real Password: {1}", word, CorrectWord);
+        HandleStrike(InteractionTypeEnum::PushButton);
+    }
+    return false;
+}
+
+bool PasswordComponent::IsLocked() const {
+    return Bomb && Bomb->HasDetonated();
+}
+
+std::string PasswordComponent::DescribePuzzle() const {
+    if (!IsActive) return "the spinners are blank";
+    std::vector<std::string> columns;
+    for (const auto& spinner : Spinners()) columns.push_back(engine::EncodeUtf8(spinner->Options()));
+    return fmt::format("spinners: {}\nsubmit: {}", fmt::join(columns, " "), CorrectWord);
+}
+
+}  // namespace game
