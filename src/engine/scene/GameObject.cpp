@@ -168,16 +168,8 @@ void GameObject::SpreadActivity() {
 }
 
 void GameObject::RefreshComponents() {
-    // A hook may add, move and destroy. Refreshing twice does no harm, so a list that has shifted is begun anew.
-    const auto visitAll = [](const auto& list, auto visit) {
-        for (std::size_t i = 0; i < list.size();) {
-            auto* visited = &*list[i];
-            visit(*visited);
-            i = i < list.size() && &*list[i] == visited ? i + 1 : 0;
-        }
-    };
-    visitAll(components, [](Component& component) { component.Refresh(); });
-    visitAll(children, [](GameObject& child) { child.RefreshComponents(); });
+    // Over a snapshot, since a hook may add, move and destroy. Refreshing twice does no harm.
+    for (Component* component : GetComponentsInChildren<Component>(Search::WithInactive)) component->Refresh();
 }
 
 void GameObject::MarkMoved() {

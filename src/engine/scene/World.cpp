@@ -35,13 +35,15 @@ GameObject& World::CreatePrototype(std::string name) {
 
 void World::Unpack(GameObject& holder) {
     const std::vector<GameObject*> objects = std::exchange(holder.children, {});
+    std::vector<Component*> components;
     holder.Unlink();
     delete &holder;
     for (GameObject* object : objects) {
         object->Link(nullptr);
         object->SpreadActivity();
+        object->AppendComponentsInChildren(components, Search::WithInactive);
     }
-    for (GameObject* object : objects) object->RefreshComponents();
+    for (Component* component : components) component->Refresh();
 }
 
 void World::ArrangeStart(Component& component) {
@@ -96,7 +98,9 @@ void World::RunSteps(Component::StepKind kind, void (Component::*step)()) {
 
 void World::Destroy(GameObject& object) {
     if (object.IsDestroyed() || std::exchange(object.isBeingDestroyed, true)) return;
-    object.RefreshActivity();
+    // Also when it counts as inactive: a hook may destroy it while its own "disabled" hooks are still to come.
+    object.SpreadActivity();
+    object.RefreshComponents();
     // It keeps its place in the world, since code that is still running may ask for it.
     const Mat4 matrix = object.WorldMatrix();
     object.localRotation = object.Rotation();

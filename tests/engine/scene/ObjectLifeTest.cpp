@@ -70,6 +70,9 @@ const Life LIVES[] = {
     {"DestructionEndsWithTheFrame", "a.step", [](Witness& a) { Destroy(a.Other); },
      "a.created a.enabled b.created b.enabled c.created c.enabled | a.started b.started c.started "
      "a.step c.disabled b.step c.destroyed "},
+    {"MovedAwayBeforeItsTurnItStillWakes", "a.created", [](Witness& a) { a.Other->SetParent(nullptr); },
+     "a.created a.enabled b.created b.enabled c.created c.enabled | a.started b.started c.started "
+     "a.step b.step c.step "},
 };
 
 class ObjectLife : public GameTest, public testing::WithParamInterface<Life> {};
@@ -90,6 +93,16 @@ TEST_F(Objects, OneThatStartsLastWaitsForItsObjectOnly) {
              "children": [{"name": "b", "components": [{"type": "Witness"}]}]})");
     RunFrames();
     EXPECT_THAT(story, HasSubstr("a.started a.started-last b.started"));
+}
+
+TEST_F(Objects, OneThatIsDestroyedWhileItsParentIsDeactivatedIsStillDisabledAndLosesItsTasks) {
+    GameObject& a = Make(FAMILY);
+    const TaskHandle task = a.Find("c")->GetComponent<Witness>()->StartTask([]() -> Task { co_await Seconds(1); });
+    Witness::Plans["a.disabled"] = [](Witness& a) { Destroy(a.Other); };
+    story.clear();
+    a.SetActive(false);
+    EXPECT_EQ(story, "a.disabled c.disabled b.disabled ");
+    EXPECT_FALSE(task.IsRunning());
 }
 
 TEST_F(Objects, HandlesAndSearchesLoseADestroyedObjectAtOnce) {
