@@ -10,10 +10,6 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "flow/SceneManager.h"
-#include "input/AbstractCameraRig.h"
-#include "input/PlayerController.h"
-#include "input/QvInputManager.h"
 #include "progress/MissionUtil.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
@@ -21,14 +17,6 @@
 #include "progress/StatsManager.h"
 
 namespace game {
-namespace {
-
-bool IsCameraZooming() {
-    const PlayerController* player = SceneManager::Instance ? SceneManager::Instance->PlayerController.Get() : nullptr;
-    return player && player->CameraRig && player->CameraRig->IsZooming();
-}
-
-}  // namespace
 
 ENGINE_REGISTER(BombComponent);
 
@@ -40,11 +28,7 @@ int BombComponent::AssignNextModuleIndex(const std::type_info& moduleClass) {
 void BombComponent::OnCreated() {
     const std::type_info& ownClass = typeid(*this);
     logger = engine::Logger(fmt::format("{} #{}", engine::SimpleNameOf(ownClass), AssignNextModuleIndex(ownClass)));
-
-    if (!TouchUITemplate || QvInputManager::CurrentControlType() != ControlType::Touch) return;
-    engine::GameObject& overlay = engine::Instantiate(*TouchUITemplate, &Owner());
-    overlay.SetActive(false);
-    touchUI = overlay.GetComponent<ModuleTouchUI>();
+    touchUI = ModuleTouchUI::CreateFor(Owner(), TouchUITemplate);
 }
 
 void BombComponent::OnStarted() {
@@ -120,7 +104,7 @@ void BombComponent::ShowTouchUI() {
     isFocused = true;
     if (!touchUI) return;
     CancelShowingTouchUI();
-    if (CanShowTouchUi()) touchUiTask = StartTask(FadeInTouchUI());
+    if (CanShowTouchUi()) touchUiTask = StartTask(touchUI->FadeInOnceCameraRests());
 }
 
 void BombComponent::HideTouchUI() {
@@ -134,13 +118,6 @@ void BombComponent::CancelShowingTouchUI() {
     if (!touchUiTask.IsRunning()) return;
     touchUiTask.Stop();
     touchUI->CancelTweens();
-}
-
-engine::Task BombComponent::FadeInTouchUI() {
-    if (touchUI->IsActiveAndEnabled()) co_return;
-    co_await engine::Until([] { return !IsCameraZooming(); });
-    co_await engine::Seconds(ModuleTouchUI::SHOW_DELAY_FROM_MODULE);
-    touchUI->FadeIn();
 }
 
 }  // namespace game

@@ -80,7 +80,6 @@ private:
     void FollowFocus();
     void RecordDisarmed() const;
     void CancelShowingTouchUI();
-    engine::Task FadeInTouchUI();
 
     engine::TaskHandle touchUiTask;
 

@@ -11,6 +11,12 @@ public:
     static constexpr float SHOW_DELAY_FROM_MODULE = 0;
     static constexpr float SHOW_DELAY_FROM_BOMB = 0;
 
+    /// A hidden copy below the module; none without a template, or under other controls than touch.
+    static ModuleTouchUI* CreateFor(engine::GameObject& module, const engine::GameObject* overlayTemplate);
+
+    /// For the module to start, since a hidden overlay runs no tasks.
+    engine::Task FadeInOnceCameraRests();
+
     BOOST_DESCRIBE_CLASS(ModuleTouchUI, (AbstractUI), (), (), ())
 };
 

@@ -9,6 +9,13 @@ namespace game {
 
 ENGINE_REGISTER(AbstractWire);
 
+void AbstractWire::TakePlace(const engine::GameObject& module, int index) {
+    WireIndex = index;
+    auto* own = GetComponent<Selectable>();
+    own->Parent = module.GetComponent<Selectable>();
+    own->Parent->Children.at(index) = own;
+}
+
 void AbstractWire::SetSnipped(bool isSnipped) {
     if (snipped == isSnipped) return;
     snipped = isSnipped;
@@ -31,7 +38,9 @@ void AbstractWire::Cut() {
 
     SetSnipped(true);
     RefreshModel();
-    if (const auto* selectable = GetComponent<Selectable>(); selectable && selectable->Highlight)
+    // An outline that shows moves over to the cut model.
+    if (const auto* selectable = GetComponent<Selectable>();
+        selectable && selectable->Highlight && selectable->Highlight->IsOn())
         selectable->Highlight->On(Highlightable::HighlightTypeEnum::Interaction);
     Punch(Owner(), HapticType::WireSnip);
     engine::Audio::PlayFollowing("snip", Owner());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/interaction/InteractiveObject.h"
+#include "engine/ui/Button.h"
 #include "modules/parts/IWireParent.h"
 
 namespace game {
@@ -15,6 +16,13 @@ public:
     /// Where its button of the touch overlay stands.
     engine::Ptr<engine::GameObject> TouchUIAnchor;
 
+    /// Becomes the wire with this index of the owner, and that child of the owner's `Selectable`.
+    template <class Module>
+    void Join(Module& module, int index) {
+        ParentComponent = &module;
+        TakePlace(module.Owner(), index);
+    }
+
     bool Snipped() const { return snipped; }
     /// Becoming true tells the owner. The model stays as it is until `RefreshModel`.
     void SetSnipped(bool isSnipped);
@@ -24,6 +32,8 @@ public:
     void Interact() override;
     /// Also cuts a wire that takes no direct presses.
     void InteractFromUI();
+    /// The button of the touch overlay that cuts it, if there is one.
+    engine::Button* TouchButton() const { return touchButton; }
 
 protected:
     /// From now on only `InteractFromUI` cuts it, and it has neither outline nor hit area.
@@ -31,7 +41,10 @@ protected:
     /// After the owner was told.
     virtual void OnSnipped() {}
 
+    engine::Ptr<engine::Button> touchButton;
+
 private:
+    void TakePlace(const engine::GameObject& module, int index);
     void Cut();
 
     bool snipped = false;

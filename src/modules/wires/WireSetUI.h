@@ -1,0 +1,18 @@
+#pragma once
+
+#include "core/ModuleTouchUI.h"
+#include "modules/wires/WireSetButton.h"
+
+namespace game {
+
+/// The touch overlay of the wires: a button on each wire that is still whole.
+class WireSetUI : public ModuleTouchUI {
+public:
+    std::vector<engine::Ptr<WireSetButton>> Buttons;
+
+    void ConfigureForComponent(const std::vector<engine::Ptr<SnippableWire>>& wires);
+
+    BOOST_DESCRIBE_CLASS(WireSetUI, (ModuleTouchUI), (Buttons), (), ())
+};
+
+}  // namespace game
