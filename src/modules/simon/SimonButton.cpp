@@ -1,0 +1,19 @@
+#include "modules/simon/SimonButton.h"
+
+#include "engine/Engine.h"
+#include "engine/animation/Animator.h"
+
+namespace game {
+
+ENGINE_REGISTER(SimonButton);
+
+SimonButton::SimonButton() {
+    haptic = HapticType::SimonButton;
+    clicks = false;
+}
+
+void SimonButton::Glow() {
+    GetComponent<engine::Animator>()->SetTrigger("Flash");
+}
+
+}  // namespace game
