@@ -1,0 +1,173 @@
+#include "core/GameEvents.h"
+#include "engine/Application.h"
+#include "engine/audio/Audio.h"
+#include "engine/data/Resources.h"
+#include "flow/pacing/PaceMaker.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "flow/states/PostGameState.h"
+#include "progress/ProgressionManager.h"
+#include "progress/RecordManager.h"
+#include "progress/tournaments/TournamentManager.h"
+#include "support/RoundTest.h"
+
+namespace {
+
+using namespace game;
+using engine::Application;
+using engine::Time;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using enum ComponentTypeEnum;
+
+class RoundFlow : public RoundTest {
+protected:
+    static double SecondsUntil(const std::function<bool()>& condition) {
+        const double start = Time::Now();
+        EXPECT_TRUE(RunUntil(condition));
+        return Time::Now() - start;
+    }
+    static double SecondsUntil(State state) {
+        return SecondsUntil([state] { return Scene().CurrentState() == state; });
+    }
+    static GameResultEnum Result() { return RecordManager::Instance().GetCurrentRecord()->Result; }
+    static std::string Saved(const char* file) {
+        return engine::ReadFile(Application::PersistentDataPath / file).value_or("");
+    }
+    static void Strike() { Module(Memory).HandleStrike(InteractionTypeEnum::Other); }
+};
+
+TEST_F(RoundFlow, LightsAfterSixSecondsCountdownAfterEightResultsTenAfterTheDefusal) {
+    EnterRound({Memory});
+    EXPECT_NEAR(SecondsUntil([] { return Module(Memory).IsActive; }), 6, 0.02);
+    EXPECT_NEAR(SecondsUntil([] { return Bomb().GetTimer()->IsUpdating(); }), 2, 0.02);
+    RunSeconds(10);
+    Module(Memory).HandlePass();
+    EXPECT_NEAR(SecondsUntil(State::PostGame), 10, 0.1);
+    EXPECT_EQ(Result(), GameResultEnum::Defused);
+    EXPECT_NEAR(Round().GetElapsedRealTime(), 18, 0.05);
+    EXPECT_THAT(Saved("progression.xml"), HasSubstr("custom"));
+}
+
+TEST_F(RoundFlow, ARetryPlaysTheSameBombAndAnotherStartGetsAFreshSeed) {
+    Mission.GeneratorSetting.TimeLimit = 1;
+    StartRound({Memory}, /*seed*/ 42);
+    EXPECT_NEAR(SecondsUntil(State::PostGame), 1 + 4, 0.1);
+    EXPECT_EQ(Result(), GameResultEnum::ExplodedDueToTime);
+    EXPECT_FALSE(engine::Audio::IsBusMuted("Normal"));
+
+    EXPECT_TRUE(Scene().PostGameState->Retry());
+    EXPECT_FALSE(Scene().PostGameState->Restart());
+    Reach(State::Gameplay);
+    EXPECT_EQ(Bomb().Seed, 42);
+
+    Reach(State::PostGame);
+    Scene().PostGameState->Restart();
+    ReachSetup();
+    Scene().StartMission("firsttime");
+    Reach(State::Gameplay);
+    EXPECT_NE(Bomb().Seed, 42);
+}
+
+/// By the seconds between the defusal and the explosion: before the fade, during it, and in the dark after it.
+class LateExplosion : public RoundFlow, public testing::WithParamInterface<float> {};
+
+TEST_P(LateExplosion, VoidsTheDefusal) {
+    Mission.GeneratorSetting.NumStrikes = 1;
+    StartRound({Memory});
+    int results = 0;
+    GameEvents::OnGameStateChange.Add(&Scene(), [&](State state) { results += state == State::PostGame; });
+    Module(Memory).HandlePass();
+    RunSeconds(GetParam());
+    Strike();
+    RunSeconds(20);
+    EXPECT_EQ(results, 1);
+    EXPECT_EQ(Result(), GameResultEnum::ExplodedDueToStrikes);
+    EXPECT_FALSE(ProgressionManager::Instance().HasBeatenMission(Mission.ID));
+}
+INSTANTIATE_TEST_SUITE_P(, LateExplosion, testing::Values(1.0f, 7.0f, 9.5f));
+
+TEST_F(RoundFlow, AnUnknownMissionLeadsBackToSetup) {
+    ReachSetup();
+    Scene().StartMission("nowhere");
+    Reach(State::Setup);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("nowhere")));
+}
+
+TEST_F(RoundFlow, AStateChangeIsToldBeforeItHappensAndAThrowingListenerCannotStopIt) {
+    StartRound({Memory});
+    GameEvents::OnGameStateChange.Add(&Scene(), [](State state) {
+        EXPECT_NE(Scene().CurrentState(), state);
+        throw std::runtime_error("oops");
+    });
+    Scene().Exit();
+    Scene().Exit();
+    EXPECT_TRUE(RunUntil(Application::IsQuitting));
+    EXPECT_EQ(Scene().CurrentState(), State::Quitting);
+    EXPECT_THAT(TakeErrors(), testing::Contains(HasSubstr("Exception OnGameStateChange: oops")).Times(2));
+}
+
+TEST_F(RoundFlow, PausingAndClosingSave) {
+    StartRound({Memory, Morse});
+    Module(Memory).HandlePass();
+    Application::OnPause(true);
+    EXPECT_THAT(Saved("progression.xml"), HasSubstr("Memory"));
+    Module(Morse).HandlePass();
+    Application::OnQuitting();
+    EXPECT_THAT(Saved("progression.xml"), HasSubstr("Morse"));
+}
+
+TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
+    StartRound({Memory});
+    game::Bomb& second = Round().SpawnBomb(Round().Mission->GeneratorSetting, *Round().Room->BombSpawnPosition, 2);
+    RunFrames();
+    EXPECT_FALSE(Round().RemoveBomb(second));
+    Module(Memory).HandlePass();
+    EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    for (BombComponent* module : second.BombComponents)
+        if (module->IsSolvable) module->HandlePass();
+    EXPECT_EQ(Result(), GameResultEnum::Defused);
+    EXPECT_TRUE(Round().RemoveBomb(second));
+    EXPECT_EQ(Round().Bombs.size(), 1u);
+}
+
+TEST_F(RoundFlow, PacingRunsEachActionOnceAndTheLastMinuteAtSixtySeconds) {
+    Mission.PacingEventsEnabled = true;
+    Mission.GeneratorSetting.TimeLimit = 600;
+    StartRound({Memory});
+    std::vector<int> idle, lastMinute;
+    const auto note = [](std::vector<int>& times) {
+        return [&times] { times.push_back(static_cast<int>(Round().GetTimeRemaining())); };
+    };
+    Round().GetPaceMaker()->Actions = {{"Idle", PaceEvent::Idle_DoingWell, note(idle)},
+                                       {"Last", PaceEvent::OneMinuteLeft, note(lastMinute)}};
+    RunSeconds(590);
+    EXPECT_THAT(idle, ElementsAre(testing::Lt(580)));
+    EXPECT_THAT(lastMinute, ElementsAre(60));
+}
+
+TEST_F(RoundFlow, ThePlayerIsRatedByModulesStrikesAndTime) {
+    StartRound({Memory, Morse, Morse});
+    Module(Morse).HandlePass();
+    Strike();
+    Bomb().GetTimer()->TimeRemaining = 150;
+    EXPECT_FLOAT_EQ(PaceMaker::CalculatePlayerSuccessRating(), 0.25f + 0.15f + 0.1f);
+}
+
+TEST_F(RoundFlow, ATournamentCanForcePacingOnButNotOff) {
+    using enum PacingEventsEnum;
+    TournamentManager& tournament = TournamentManager::Instance();
+    tournament.IsActive = true;
+    tournament.OnGameResult.Add([](const auto&) {});
+    StartRound({Memory});
+    Round().Room->PacingActions = {
+        {"A", PaceEvent::Idle_DoingWell}, {"B", PaceEvent::OneMinuteLeft}, {"C", PaceEvent::Idle_DoingWell}};
+    const std::tuple<PacingEventsEnum, bool, std::size_t> cases[] = {
+        {Default, false, 0}, {ForceNone, true, 3}, {ForceOneMinuteLeftOnly, false, 1}, {ForceAll, false, 3}};
+    for (const auto& [forced, enabled, actions] : cases) {
+        tournament.PacingEvents = forced;
+        Round().GetPaceMaker()->StartRound({.PacingEventsEnabled = enabled});
+        EXPECT_EQ(Round().GetPaceMaker()->Actions.size(), actions);
+    }
+}
+
+}  // namespace
