@@ -1,10 +1,8 @@
 #include "flow/rooms/GameplayRoom.h"
 
 #include "core/interaction/FloatingHoldable.h"
-#include "core/interaction/HoldableSpawnPoint.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "flow/lighting/ShadowInfo.h"
 
 namespace game {
 
@@ -13,6 +11,21 @@ ENGINE_REGISTER(GameplayRoom);
 void GameplayRoom::OnCreated() {
     SpawnObjects();
     UpdateQualityLevel();
+}
+
+void GameplayRoom::ActivateCeilingLights() {
+    if (CeilingLight) CeilingLight->TurnOn(/*isPacingEvent=*/false);
+}
+
+void GameplayRoom::CutTheLights() {
+    StartTask(CeilingLight->CutTheLightsRoutine());
+}
+
+void GameplayRoom::PopulateLightActions(std::function<void()> turnOnEmergencyLights) {
+    PacingActions.clear();
+    if (CeilingLight)
+        PacingActions.push_back({"Cut the lights", PaceEvent::Idle_DoingWell, [this] { CutTheLights(); }});
+    PacingActions.push_back({"Turn on Emergency Lights", PaceEvent::OneMinuteLeft, std::move(turnOnEmergencyLights)});
 }
 
 engine::GameObject& GameplayRoom::SpawnHoldable(const engine::GameObject& holdableTemplate,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "flow/props/CeilingLight.h"
 #include "flow/rooms/Room.h"
 
 namespace game {
@@ -7,12 +8,17 @@ namespace game {
 /// A room in which a round is played.
 class GameplayRoom : public Room {
 public:
+    engine::Ptr<game::CeilingLight> CeilingLight;  ///< may be empty
+    /// The place and the cell that are kept free for a menu on the table.
+    engine::Ptr<HoldableSpawnPoint> DossierSpawn;
     /// A case that the generator uses in this room instead of its own.
     engine::Ptr<engine::GameObject> BombTemplateOverride;
     /// Places for what the mods bring, used in order.
     std::vector<engine::Ptr<HoldableSpawnPoint>> HoldableSpawnPoints;
 
     virtual void StartRound() {}
+    void ActivateCeilingLights() override;
+    void CutTheLights();
     /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point. Answers that cell.
@@ -22,8 +28,11 @@ protected:
     void OnCreated() override;
 
     virtual void SpawnObjects() {}
+    /// Begins the pacing actions anew with the two of the lights.
+    void PopulateLightActions(std::function<void()> turnOnEmergencyLights);
 
-    BOOST_DESCRIBE_CLASS(GameplayRoom, (Room), (BombTemplateOverride, HoldableSpawnPoints), (), ())
+    BOOST_DESCRIBE_CLASS(GameplayRoom, (Room), (CeilingLight, DossierSpawn, BombTemplateOverride, HoldableSpawnPoints),
+                         (), ())
 };
 
 }  // namespace game

@@ -1,8 +1,6 @@
 #include "flow/rooms/PostGameRoom.h"
 
-#include "core/interaction/HoldableSpawnPoint.h"
 #include "engine/Engine.h"
-#include "flow/lighting/ShadowInfo.h"
 
 namespace game {
 

@@ -1,10 +1,8 @@
 #include "flow/rooms/Room.h"
 
 #include "core/interaction/FloatingHoldable.h"
-#include "core/interaction/HoldableSpawnPoint.h"
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
-#include "flow/lighting/ShadowInfo.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
 

@@ -1,12 +1,11 @@
 #pragma once
 
+#include "core/interaction/HoldableSpawnPoint.h"
 #include "engine/scene/Component.h"
+#include "flow/lighting/ShadowInfo.h"
 #include "flow/pacing/PacingAction.h"
 
 namespace game {
-
-class HoldableSpawnPoint;
-class ShadowInfo;
 
 /// The place in which the player stands during one game state. It sits on the root of a room's template, beside the
 /// `Selectable` that is the root of the room's tree. Its state creates it and keeps it inactive until it is entered.

@@ -1,0 +1,59 @@
+#include "flow/rooms/FacilityRoom.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "engine/Engine.h"
+#include "flow/props/AlarmClock.h"
+#include "flow/props/Chair.h"
+#include "flow/props/EmergencyLight.h"
+#include "input/PlayerController.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+
+ENGINE_REGISTER(FacilityRoom);
+
+void FacilityRoom::SpawnObjects() {
+    GameplayRoom::SpawnObjects();
+    const bool isVR = AbstractPlatformUtil::Instance().IsVRMode();
+    const engine::GameObject& place = isVR ? AlarmClockSpawn->Owner() : *AlarmClockSpawnNonVR;
+    alarmClock = engine::Instantiate(*AlarmClockTemplate, place.Position(), place.Rotation(), &Owner())
+                     .GetComponentInChildren<AlarmClock>();
+    engine::Ptr(alarmClock->GetComponent<FloatingHoldable>())->HoldableTarget = AlarmClockSpawn->HoldableTarget;
+    AddToGrid(alarmClock->Owner(), *AlarmClockSpawn);
+}
+
+void FacilityRoom::OnStarted() {
+    for (EmergencyLight* light : engine::World::FindComponents<EmergencyLight>()) emergencyLights.emplace_back(light);
+    GameplayRoom::OnStarted();
+}
+
+void FacilityRoom::SetInitialState() {
+    GameplayRoom::SetInitialState();
+    if (CeilingLight) CeilingLight->KillLights();
+    const PlayerController* player = PlayerController::Current();
+    if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();
+}
+
+void FacilityRoom::PopulatePacingActions() {
+    PopulateLightActions([this] { TurnOnEmergencyLights(); });
+    PacingActions.push_back({"Turn on Alarm Clock", PaceEvent::Idle_DoingWell, [this] { TurnOnAlarmClock(); }});
+}
+
+void FacilityRoom::OnRoundEnd() {
+    TurnOffEmergencyLights();
+    alarmClock->TurnOff();
+}
+
+void FacilityRoom::TurnOnEmergencyLights() {
+    for (const auto& light : emergencyLights) light->Activate();
+}
+
+void FacilityRoom::TurnOffEmergencyLights() {
+    for (const auto& light : emergencyLights) light->Deactivate();
+}
+
+void FacilityRoom::TurnOnAlarmClock() {
+    alarmClock->TurnOn();
+}
+
+}  // namespace game
