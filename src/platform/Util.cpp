@@ -14,19 +14,6 @@
 
 namespace game {
 
-std::string Util::Ordinal(int number) {
-    static constexpr std::array SUFFIXES = {"th", "st", "nd", "rd"};
-    const int last = number % 10;
-    const bool isTeen = number / 10 % 10 == 1;
-    return fmt::format("{0}{1}", number, SUFFIXES[isTeen || last < 0 || last > 3 ? 0 : last]);
-}
-
-std::string Util::OrdinalWord(int number) {
-    static constexpr std::array WORDS = {"First", "Second",  "Third",  "Fourth", "Fifth",
-                                         "Sixth", "Seventh", "Eighth", "Ninth"};
-    return number >= 1 && number <= std::ssize(WORDS) ? WORDS[number - 1] : "";
-}
-
 std::string Util::WrapText(std::string_view text, int maxChars) {
     if (text.empty()) return " ";
     const auto beginsCharacter = [](char byte) { return (byte & 0xc0) != 0x80; };

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/time/Task.h"
+#include "rules/Ordinals.h"
 
 namespace engine {
 class GameObject;
@@ -21,10 +22,8 @@ public:
         std::string Suffix;  ///< the unit, translated
     };
 
-    /// "1st", "12th", "23rd".
-    static std::string Ordinal(int number);
-    /// "First" to "Ninth"; empty for any other number.
-    static std::string OrdinalWord(int number);
+    static std::string Ordinal(int number) { return game::Ordinal(number); }
+    static std::string OrdinalWord(int number) { return game::OrdinalWord(number); }
     /// Breaks lines between words. A blank follows every word, the last one too.
     static std::string WrapText(std::string_view text, int maxChars);
 

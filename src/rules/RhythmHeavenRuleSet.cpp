@@ -3,6 +3,7 @@
 #include <numeric>
 
 #include "engine/log/Logger.h"
+#include "rules/Ordinals.h"
 
 namespace game {
 namespace {
@@ -10,12 +11,9 @@ namespace {
 const engine::Logger logger("Rules");
 
 std::string ListItem(const char* kind, int threshold, int number) {
-    static_assert(
-        RhythmHeavenRuleSetGenerator::DONT_TOUCH_MIN > 3 && RhythmHeavenRuleSetGenerator::DONT_TOUCH_MAX <= 21,
-        "Only the ordinals from 4th to 20th all end alike");
     return fmt::format(
-        "<li>If <strong>{0} {1}</strong> appear... Don't touch the <strong>{2}th</strong> sub-component!</li>",
-        threshold, kind, number);
+        "<li>If <strong>{0} {1}</strong> appear... Don't touch the <strong>{2}</strong> sub-component!</li>", threshold,
+        kind, Ordinal(number));
 }
 
 }  // namespace

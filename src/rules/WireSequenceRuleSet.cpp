@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "rules/Ordinals.h"
+
 namespace game {
 namespace {
 
 constexpr double CUT_ABOVE = 0.55;
-constexpr std::array OCCURRENCES = {"First", "Second",  "Third",  "Fourth", "Fifth",
-                                    "Sixth", "Seventh", "Eighth", "Ninth"};
 
 std::vector<std::string> TermsOf(const WireSequenceRuleSet::Table& table) {
     std::vector<std::string> terms;
@@ -54,7 +54,7 @@ std::string WireSequenceRuleSet::ToString() const {
          {std::pair{"BLACK", WireColor::black}, {"BLUE", WireColor::blue}, {"RED", WireColor::red}}) {
         text += fmt::format("{0} Wires: ", name);
         for (int i = 0; i < NUM_WIRES_PER_COLOUR; ++i) {
-            text += fmt::format("{0}: [{1}], ", OCCURRENCES[i], Enumerate(WiresToSnip(color)[i]));
+            text += fmt::format("{0}: [{1}], ", OrdinalWord(i + 1), Enumerate(WiresToSnip(color)[i]));
         }
         text += '\n';
     }
