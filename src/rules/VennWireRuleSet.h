@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/class.hpp>
 #include <compare>
 #include <map>
 
@@ -20,6 +21,8 @@ struct VennWireState {
 
     auto operator<=>(const VennWireState&) const = default;
     std::string ToString() const;
+
+    BOOST_DESCRIBE_CLASS(VennWireState, (), (HasRed, HasBlue, HasSymbol, HasLED), (), ())
 };
 
 /// What can be seen of one complicated wire.

@@ -62,6 +62,13 @@ TEST_F(RuleExportTest, RecordsHoldTermsAndSentencesButNoLockCode) {
             EXPECT_EQ(rule["Args"].size(), rule["Term"].get<std::string>().ends_with("position") ? 1u : 2u) << rule;
 }
 
+TEST_F(RuleExportTest, AComplicatedWireIsKeyedByItsOwnJson) {
+    Json json = Json::parse(ExportRules(*RuleManager::GenerateBombRules({.Seed = 1})));
+    Json& table = json["BombRules"]["VennWireRuleSet"]["RuleDict"];
+    EXPECT_EQ(table.size(), 16u);
+    EXPECT_EQ(table[R"({"HasRed":false,"HasBlue":true,"HasSymbol":true,"HasLED":false})"], "DoNotCut");
+}
+
 TEST_F(RuleExportTest, ArgumentsAreOfAFixedListOfTypes) {
     EXPECT_EQ(JsonArgsDictionaryConverter::WriteJson({"color", WireColor::red}).dump(),
               R"([{"Key":"color","Type":"WireColor","Value":"red"}])");

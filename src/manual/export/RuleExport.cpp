@@ -6,6 +6,7 @@
 #include "engine/data/Json.h"
 #include "manual/export/JsonConverters.h"
 #include "manual/export/ManualRuleSets.h"
+#include "platform/GenericJsonTypeConverter.h"
 #include "rules/BombRules.h"
 
 namespace game {
@@ -60,8 +61,10 @@ Json RuleSets(const BombRules& rules) {
     json["PasswordRuleSet"]["PossibleWords"] = rules.PasswordRuleSet.PossibleWords;
     json["MorseCodeRuleSet"] = {{"FrequencyTermMap", Described(rules.MorseCodeRuleSet.FrequencyTermMap)},
                                 {"ValidFrequencies", rules.MorseCodeRuleSet.ValidFrequencies}};
-    for (const auto& [state, instruction] : rules.VennWireRuleSet.RuleDict)
-        json["VennWireRuleSet"]["RuleDict"][state.ToString()] = engine::NameOf(instruction);
+    for (const auto& [state, instruction] : rules.VennWireRuleSet.RuleDict) {
+        const std::string key = GenericJsonTypeConverter<VennWireState>::ConvertTo(state);
+        json["VennWireRuleSet"]["RuleDict"][key] = engine::NameOf(instruction);
+    }
     for (const Maze& maze : rules.MazeRuleSet.GetMazes())
         json["MazeRuleSet"]["Mazes"].push_back(JsonMazeConverter::WriteJson(maze));
     for (const auto& [key, maps] : rules.SimonRuleSet.RuleList)
