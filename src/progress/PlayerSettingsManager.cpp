@@ -1,5 +1,7 @@
 #include "progress/PlayerSettingsManager.h"
 
+#include <algorithm>
+
 #include "engine/log/Logger.h"
 #include "platform/files/AbstractFileUtility.h"
 
@@ -19,6 +21,9 @@ void PlayerSettingsManager::Initialize() {
     if (initialized)
         logger.Debug("Already initialized, but loading PlayerSettings again as the user may have changed.");
     AbstractFileUtility::Instance().LoadOrCreate(PLAYER_SETTINGS_PATH, playerSettings, [this] {
+        // People edit this file, and a volume is a factor on every sample.
+        for (int* volume : {&playerSettings.MusicVolume, &playerSettings.SFXVolume})
+            *volume = std::clamp(*volume, 0, 100);
         initialized = true;
         logger.Debug("{0}", playerSettings.ToString());
     });

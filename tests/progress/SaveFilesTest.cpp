@@ -342,6 +342,14 @@ TEST_F(SaveFiles, AProcessKilledInTheMiddleOfASaveLeavesTheEarlierRounds) {
     EXPECT_THAT(problems, IsEmpty());
 }
 
+TEST_F(SaveFiles, VolumesEditedBeyondTheirRangeAreBroughtBack) {
+    Write("playerSettings.xml",
+          "<PlayerSettings><MusicVolume>-5</MusicVolume><SFXVolume>9000</SFXVolume></PlayerSettings>");
+    Start();
+    EXPECT_EQ(settings.PlayerSettings().MusicVolume, 0);
+    EXPECT_EQ(settings.PlayerSettings().SFXVolume, 100);
+}
+
 TEST_F(SaveFiles, AFileThatWasNeverReadIsNeverOverwritten) {
     for (const char* name : ALL_FILES) Write(name, "precious");
     missions.Initialize();
