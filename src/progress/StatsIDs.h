@@ -74,6 +74,13 @@ struct StatsIDs {
         {ACHIEVEMENT_ID_100_MODULES_DISARMED, AchievementType::StatProgress, STAT_MODULES_DISARMED, 100},
         {ACHIEVEMENT_ID_100_DEFUSED, AchievementType::StatProgress, STAT_BOMBS_DEFUSED, 100},
     };
+
+    /// The achievement that a stat drives, if any. No stat drives two.
+    static constexpr const game::AchievementInfo* StatAchievementMapping(std::string_view statID) {
+        for (const game::AchievementInfo& achievement : AchievementInfo)
+            if (achievement.Type == AchievementType::StatProgress && achievement.Stat == statID) return &achievement;
+        return nullptr;
+    }
 };
 
 }  // namespace game

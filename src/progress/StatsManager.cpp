@@ -81,9 +81,9 @@ void StatsManager::Store(const std::string& statID, std::int64_t value) {
     OnStatChanged(statID, stored);
     logger.Info("Stat '{0}' changed from {1} to {2}", statID, old, stored.IntValue);
 
-    for (const AchievementInfo& achievement : StatsIDs::AchievementInfo)
-        if (achievement.Stat == statID && achievement.StatUnlockValue <= stored.IntValue)
-            AnnounceUnlock(std::string(achievement.ID), old < achievement.StatUnlockValue);
+    const AchievementInfo* achievement = StatsIDs::StatAchievementMapping(statID);
+    if (achievement && achievement->StatUnlockValue <= stored.IntValue)
+        AnnounceUnlock(std::string(achievement->ID), old < achievement->StatUnlockValue);
 }
 
 void StatsManager::RecordAchievementUnlock(const std::string& achievementID) {
