@@ -84,6 +84,9 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("White strip: release when the countdown timer has a 3 in"));
     EXPECT_THAT(Words(Chapter(second, "SimonSays")),
                 HasSubstr("Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
+    // Its own word comes twelfth, and one of the first nine is always on a key.
+    EXPECT_THAT(Words(Chapter(second, "WhosOnFirst")),
+                HasSubstr("TOP BOTTOM · WHICH · STOP · AGAIN · A GAIN · THIS ONE · WHICH ONE · PARDON · WITCH WARE"));
     EXPECT_THAT(Words(Chapter(second, "Memory")),
                 HasSubstr("If the display is 2, press the button in the third position."));
     EXPECT_THAT(Words(Chapter(first, "ComplicatedWires")),

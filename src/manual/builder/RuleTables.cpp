@@ -143,10 +143,13 @@ Json WhosOnFirst(const LocalizedWhosOnFirstRuleSet& record) {
         displays.push_back({{"Word", record.EnglishStrings.at(term)}, {"Row", row}, {"Column", column}});
     }
     for (const auto& [term, precedence] : record.RuleSet.TermsPrecedenceMap) {
-        // The word that was read is on the module, so nobody ever gets past it in its own list.
+        // Nobody gets past the word that was read, nor past more words than the keys leave out of the group.
+        const auto limit = precedence.end() - WhosOnFirstRuleSet::NUM_BUTTONS;
+        const auto last = std::find(precedence.begin(), limit, term);
         Json before = Json::array();
-        for (auto word = precedence.begin(); *word != term; ++word) before.push_back(record.EnglishStrings.at(*word));
-        lists.push_back({{"Word", record.EnglishStrings.at(term)}, {"Before", before}});
+        for (auto word = precedence.begin(); word != last; ++word) before.push_back(record.EnglishStrings.at(*word));
+        lists.push_back(
+            {{"Word", record.EnglishStrings.at(term)}, {"Before", before}, {"Last", record.EnglishStrings.at(*last)}});
     }
     return {{"Displays", SortedByWord(displays)}, {"Lists", SortedByWord(lists)}};
 }
@@ -245,7 +248,7 @@ Json Lamps(const LEDConfiguration& pattern) {
     Json lamps;
     for (size_t i = 0; i < pattern.size(); ++i) {
         const auto [row, column] = Positions::KNOB_LEDS.PositionOf(i);
-        lamps.push_back({{"X", 15 + 22 * column + 20 * (column / 3)}, {"Y", 14 + 20 * row}, {"IsLit", pattern[i]}});
+        lamps.push_back({{"X", 16 + 22 * column + 10 * (column / 3)}, {"Y", 17 + 22 * row}, {"IsLit", pattern[i]}});
     }
     return lamps;
 }
