@@ -16,6 +16,7 @@
 #include "flow/music/MusicManager.h"
 #include "flow/pacing/PaceMaker.h"
 #include "flow/rooms/GameplayRoom.h"
+#include "flow/states/TouchDisplays.h"
 #include "input/AbstractCameraRig.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
@@ -84,6 +85,7 @@ void GameplayState::EnterState() {
     Selectable& root = *Ptr(Room->GetComponent<Selectable>());
     root.DefaultSelectableIndex = Room->AddToGrid(bomb.Owner(), *Room->BombSpawnPosition);
     SpawnModHoldables();
+    if (QvInputManager::CurrentControlType() == ControlType::Touch) CreateTouchDisplays();
 
     SceneManager::Instance->PlayerController->SetPosition(Room->PlayerSpawnPosition->Position(), /*isMenu=*/false);
     Room->CombineStaticBatches();
@@ -106,6 +108,12 @@ void GameplayState::SpawnModHoldables() {
     const auto& templates = ModManager::Instance->GameplayRoomHoldables;
     for (std::size_t i = 0; i < std::min(templates.size(), Room->HoldableSpawnPoints.size()); ++i)
         Room->SpawnHoldable(*templates[i], *Room->HoldableSpawnPoints[i]);
+}
+
+void GameplayState::CreateTouchDisplays() {
+    touchDisplays = &engine::Instantiate(*TouchDisplaysTemplate, &Owner());
+    touchDisplays->WatchHoldables(Room->Owner());
+    for (const auto& bomb : Bombs) touchDisplays->WatchBomb(bomb->Owner());
 }
 
 void GameplayState::SelectQuietly(Selectable& root) {
@@ -152,6 +160,7 @@ void GameplayState::OnBombSolved() {
     if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved(); })) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
+    if (touchDisplays) touchDisplays->ShowDefused();
     RecordManager::Instance().SetResult(GameResultEnum::Defused, TimerOf(*Bombs.front()).TimeElapsed(),
                                         GetElapsedRealTime());
     Audio::MuteBus("Distraction");
@@ -179,11 +188,14 @@ void GameplayState::OnRoundEnd() {
     ClearUI();
 }
 
-void GameplayState::ClearUI() {}
+void GameplayState::ClearUI() {
+    if (touchDisplays) touchDisplays->Clear();
+}
 
 void GameplayState::ExitState() {
     StopAllTasks();
     ClearUI();
+    if (touchDisplays) engine::Destroy(&touchDisplays->Owner());
     Room->Owner().SetActive(false);
     for (const auto& bomb : Bombs) bomb->Owner().SetActive(false);
     paceMaker->EndRound();
@@ -206,7 +218,7 @@ Bomb* GameplayState::Bomb() const {
 }
 
 NeedyActivationUI* GameplayState::NeedyActivationUI() const {
-    return nullptr;
+    return touchDisplays ? touchDisplays->NeedyActivationUI() : nullptr;
 }
 
 float GameplayState::GetTimeRemaining() const {

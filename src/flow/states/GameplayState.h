@@ -15,6 +15,7 @@ struct Mission;
 class NeedyActivationUI;
 class ObjectPool;
 class PaceMaker;
+class TouchDisplays;
 class Selectable;
 struct GeneratorSetting;
 
@@ -35,6 +36,7 @@ public:
     static inline engine::Event<void()> OnLightsOnEvent;
 
     engine::Ptr<ObjectPool> GameplayRoomPool;
+    engine::Ptr<TouchDisplays> TouchDisplaysTemplate;
     float FadeInTime = 2;
 
     std::shared_ptr<const game::Mission> Mission;
@@ -71,6 +73,7 @@ private:
 
     static std::shared_ptr<const game::Mission> FindMissionToLoad();
     void SpawnModHoldables();
+    void CreateTouchDisplays();
     /// Makes it the root and selects its default child, without a hint or a highlight.
     static void SelectQuietly(Selectable& root);
     engine::Task StartRound();
@@ -82,8 +85,10 @@ private:
     std::optional<double> realTimeRoundEnd;
     engine::Ptr<PaceMaker> paceMaker;
     engine::Ptr<BombGenerator> bombGenerator;
+    engine::Ptr<TouchDisplays> touchDisplays;
 
-    BOOST_DESCRIBE_CLASS(GameplayState, (engine::Component), (GameplayRoomPool, FadeInTime), (), ())
+    BOOST_DESCRIBE_CLASS(GameplayState, (engine::Component), (GameplayRoomPool, TouchDisplaysTemplate, FadeInTime), (),
+                         ())
 };
 
 }  // namespace game

@@ -127,6 +127,8 @@ void Device::DrawCamera(Camera& camera, const Destination& whole) {
     for (Renderer* renderer : Renderer::All())
         Console::Guard([&] { renderer->Submit(list); }, [renderer] { return renderer->Describe(); });
     scene.Draw(camera, list, part);
+    if (const auto* effect = camera.GetComponent<CameraEffect>(); effect && effect->IsShowing())
+        (effects ? *effects : effects.emplace()).Draw(*effect, part);
 
     Overlay overlay(part.Size);
     camera.OnRendered(overlay);

@@ -4,6 +4,7 @@
 
 #include "engine/render/gl/Canvas.h"
 #include "engine/render/gl/Display.h"
+#include "engine/render/gl/EffectDrawer.h"
 #include "engine/render/gl/OverlayDrawer.h"
 
 namespace engine::gl {
@@ -37,6 +38,7 @@ private:
     Textures textures;
     SceneDrawer scene{textures, statistics};
     OverlayDrawer overlays{textures, statistics};
+    std::optional<EffectDrawer> effects;  ///< made when first needed
     DrawList list;
     std::optional<Canvas> screen;  ///< where there is no window
     std::optional<Canvas> smoothScreen;

@@ -1,0 +1,108 @@
+#include "flow/states/TouchDisplays.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/SelectableManager.h"
+#include "core/needy/NeedyActivationUI.h"
+#include "engine/Engine.h"
+#include "flow/states/PostGameDefusedOverlayAnimation.h"
+#include "input/QvInputManager.h"
+#include "input/pointer/TouchControls.h"
+#include "menus/hud/BackUI.h"
+#include "menus/hud/BombRotationUI.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "progress/DemoManager.h"
+
+namespace game {
+namespace {
+
+using engine::GameObject;
+
+constexpr float DEFUSED_OVERLAY_DELAY = 1;
+
+void Show(AbstractUI* panel, bool shown) {
+    if (panel && shown) panel->FadeIn();
+    if (panel && !shown) panel->FadeOut();
+}
+
+}  // namespace
+
+ENGINE_REGISTER(TouchDisplays);
+
+template <class Display>
+Display* TouchDisplays::CreateHidden(const Display& original) {
+    const auto hide = [](GameObject& copy) { copy.SetActive(false); };
+    return engine::Instantiate(original.Owner(), &Owner(), hide).template GetComponent<Display>();
+}
+
+void TouchDisplays::OnCreated() {
+    touch = TouchControls::Find();
+    rotationUI = CreateHidden(*BombRotationUITemplate);
+    backUI = CreateHidden(*BackUITemplate);
+    if (DemoManager::Instance().Settings.ShowPostGameAnimation) defusedUI = CreateHidden(*DefusedUITemplate);
+    needyActivationUI = &engine::Instantiate(*NeedyActivationUITemplate, &Owner());
+
+    backUI->OnBack.Add(touch.Get(), &TouchControls::HandleBackButtonPress);
+    ConnectArrows();
+}
+
+void TouchDisplays::OnDisabled() {
+    if (std::exchange(hasLockedControls, false) && QvInputManager::Instance)
+        QvInputManager::Instance->EnableInteraction();
+}
+
+void TouchDisplays::ConnectArrows() {
+    BombRotationUI* arrows = rotationUI;
+    arrows->OnUp.Add(touch.Get(), &TouchControls::HandleRotateUpPressed);
+    arrows->OnDown.Add(touch.Get(), &TouchControls::HandleRotateDownPressed);
+    arrows->OnLeft.Add(touch.Get(), &TouchControls::HandleRotateLeftPressed);
+    arrows->OnRight.Add(touch.Get(), &TouchControls::HandleRotateRightPressed);
+    arrows->OnRollLeft.Add(touch.Get(), &TouchControls::HandleRollLeftPressed);
+    arrows->OnRollRight.Add(touch.Get(), &TouchControls::HandleRollRightPressed);
+
+    touch->TouchRotation.OnFreeRotate.Add(this, [this](bool) { UpdateRotationPanel(); });
+    SelectableManager* selection = QvInputManager::Instance->SelectableManager;
+    selection->OnHeldObjectTiltChangedExternally.Add(arrows, [arrows, selection](engine::Vec3 tilt) {
+        arrows->HandlePitchChanged(tilt.x);
+        arrows->HandleYawChanged(selection->GetZSpin());
+    });
+}
+
+void TouchDisplays::WatchHoldables(const GameObject& room) {
+    for (FloatingHoldable* holdable : room.GetComponentsInChildren<FloatingHoldable>()) {
+        holdable->OnFocusSelfComplete.Add(this, [this] { Show(backUI, true); });
+        holdable->OnLetGo.Add(this, [this] { Show(backUI, false); });
+    }
+}
+
+void TouchDisplays::WatchBomb(const GameObject& bomb) {
+    FloatingHoldable& holdable = *engine::Ptr(bomb.GetComponent<FloatingHoldable>());
+    holdable.OnFocusSelfComplete.Add(this, [this] { SetFocus(/*isHeld=*/true, /*isBombWhole=*/true); });
+    holdable.OnFocusChild.Add(this, [this](GameObject*) { SetFocus(/*isHeld=*/true, /*isBombWhole=*/false); });
+    holdable.OnLetGo.Add(this, [this] { SetFocus(/*isHeld=*/false, /*isBombWhole=*/false); });
+}
+
+void TouchDisplays::SetFocus(bool isHeld, bool isBombWhole) {
+    focusedOnFullBomb = isBombWhole;
+    Show(backUI, isHeld);
+    UpdateRotationPanel();
+}
+
+void TouchDisplays::UpdateRotationPanel() const {
+    Show(rotationUI, focusedOnFullBomb && !touch->TouchRotation.FreeRotating());
+}
+
+void TouchDisplays::Clear() {
+    if (rotationUI) engine::Destroy(&rotationUI->Owner());
+    if (backUI) engine::Destroy(&backUI->Owner());
+    for (AbstractUI* panel : engine::World::FindComponents<AbstractUI>()) panel->FadeOut();
+}
+
+void TouchDisplays::ShowDefused() {
+    if (!defusedUI || !AbstractPlatformUtil::Instance().PlayAnimationOnDefusedAndLockControls()) return;
+    QvInputManager::Instance->DisableInteraction();
+    hasLockedControls = true;
+    defusedUI->Owner().SetActive(true);
+    defusedUI->DimScreenAndPlayAnimation(DEFUSED_OVERLAY_DELAY);
+}
+
+}  // namespace game
