@@ -1,0 +1,117 @@
+#include "core/EnvironmentEvents.h"
+#include "core/TimerComponent.h"
+#include "modules/button/ButtonComponent.h"
+#include "modules/button/TutorialButtonComponent.h"
+#include "support/BombTest.h"
+
+using namespace game;
+using enum ButtonColor;
+
+namespace {
+
+struct BigButtonTest : BombTest {
+    BigButtonTest() {
+        Setting.NumStrikes = 0;
+        Widgets = {.Batteries = 1};
+    }
+
+    ButtonComponent& BuildButton() {
+        Build({ComponentTypeEnum::BigButton});
+        return Module<ButtonComponent>();
+    }
+};
+
+TEST_F(BigButtonTest, AReleaseIsJudgedByHoldStripAndTimer) {
+    using Word = ButtonInstruction;
+    using Strip = BigButtonLEDColor;
+    const struct {
+        int Manual;
+        ButtonColor Color;
+        Word Says;
+        float Held;
+        Strip Lit;
+        float Timer;
+        bool IsRight;
+    } cases[] = {
+        {1, red, Word::Hold, 0.45f, Strip::Red, 200, true},
+        {1, red, Word::Hold, 0.6f, Strip::Red, 71.5f, false},
+        {1, blue, Word::Abort, 0.45f, Strip::Blue, 240.5f, false},
+        {1, blue, Word::Abort, 0.6f, Strip::Blue, 240.5f, true},   // 04:00
+        {1, blue, Word::Abort, 3, Strip::Blue, 200.5f, false},     // 03:20
+        {1, yellow, Word::Press, 3, Strip::Yellow, 32.55f, true},  // hundredths count
+        {2, red, Word::Abort, 0, Strip::Red, 200, true},
+        {2, blue, Word::Abort, 3, Strip::White, 200.5f, true},
+        {2, blue, Word::Abort, 3, Strip::Red, 200.5f, false},
+    };
+    for (int row = 0; const auto& [manual, color, says, held, lit, timer, isRight] : cases) {
+        SCOPED_TRACE(row++);
+        ManualSeed = manual;
+        ButtonComponent& module = BuildButton();
+        module.SetButtonColor(color);
+        module.SetButtonInstruction(says);
+
+        Hold(module.button->Owner());
+        RunSeconds(held);
+        if (module.IsHolding()) module.SetIndicatorColor(lit);
+        Bomb->GetTimer()->TimeRemaining = timer;
+        Bomb->GetTimer()->UpdateDisplay();
+        EXPECT_EQ(Passes + Strikes, 0);
+        Release(module.button->Owner());
+        Release(module.button->Owner());
+        EXPECT_EQ(Passes, isRight);
+        EXPECT_EQ(Strikes, !isRight);
+        EXPECT_TRUE(module.LED_Off->IsActiveSelf());
+    }
+}
+
+TEST_F(BigButtonTest, DrawsWordThenColourAndTheStripOnlyOnceItIsHeld) {
+    engine::Random::Logic().Seed(3);
+    engine::Random replay(3);
+    auto& module = *Make(R"({ "use": "modules/BigButton" })").GetComponent<ButtonComponent>();
+    RunFrames();
+    EXPECT_EQ(static_cast<int>(module.GetButtonInstruction()), replay.Range(0, 4));
+    EXPECT_EQ(static_cast<int>(module.GetButtonColor()), replay.Range(0, 4));
+
+    Hold(module.button->Owner());
+    RunSeconds(0.48f);
+    EXPECT_EQ(engine::Random::Logic().Draws(), 2);
+    RunSeconds(2);
+    EXPECT_EQ(engine::Random::Logic().Draws(), 3);
+    EXPECT_EQ(static_cast<int>(module.GetIndicatorColor()), replay.Range(0, 4));
+    EXPECT_TRUE(module.Owner().Find("Strip" + engine::NameOf(module.GetIndicatorColor()))->IsActiveSelf());
+}
+
+TEST_F(BigButtonTest, TheGuardOpensWhenTheModuleIsChosenAndClosesWhenItIsLeft) {
+    ButtonComponent& module = BuildButton();
+    const auto isOpen = [&] { return module.Lid->LidAnimator->GetBool("IsLidOpen"); };
+    module.GetComponent<Selectable>()->HandleSelect(false);
+    EXPECT_FALSE(isOpen());
+    Press(module.Owner());
+    EXPECT_TRUE(isOpen());
+    module.Lid->ButtonSelectable->HandleCancel();
+    EXPECT_FALSE(isOpen());
+}
+
+TEST_F(BigButtonTest, OnlyALightLabelHidesInTheDark) {
+    PressableButton& button = *BuildButton().button;
+    for (const ButtonColor color : {red, yellow, blue, white}) {
+        button.SetColor(color);
+        EnvironmentEvents::OnLightsOff(false);
+        EXPECT_EQ(button.text->IsEnabled(), color == yellow || color == white);
+        EnvironmentEvents::OnLightsOn(false);
+    }
+}
+
+TEST_F(BigButtonTest, TheTutorialOnlyReportsTheRelease) {
+    auto& module = *Make(R"({ "use": "modules/TutorialButton" })").GetComponent<TutorialButtonComponent>();
+    int releases = 0;
+    module.OnReleaseAction.Add(this, [&] { ++releases; });
+    RunFrames();
+    Hold(module.button->Owner());
+    RunSeconds(2);
+    EXPECT_EQ(releases, 0);
+    Release(module.button->Owner());
+    EXPECT_EQ(releases, 1);
+}
+
+}  // namespace
