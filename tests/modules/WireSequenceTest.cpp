@@ -1,7 +1,7 @@
-#include "core/ModuleTouchUI.h"
 #include "core/interaction/Layers.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -100,6 +100,52 @@ TEST_F(WireSequenceTest, KeysWaitForThePageAndGoingBackKeepsTheLamps) {
     EXPECT_EQ(Sequence().CurrentPageIndex(), 0);
     EXPECT_TRUE(Sequence().CurrentPage().IsValid());
     EXPECT_TRUE(Sequence().StageIndicator->LED_On[0]->IsActiveSelf());
+}
+
+TEST_F(WireSequenceTest, APointerHitsTheWireThatItSeesOnceThePageIsUp) {
+    SelectableManager& selection = *MakeTestInput(ControlType::Mouse).SelectableManager;
+    Build({ComponentTypeEnum::WireSequence});
+    selection.Select(Sequence().DownButton, false);
+    const auto pointedAt = [&](engine::Vec3 point) -> engine::GameObject* {
+        const engine::Vec3 out = Sequence().Owner().Up();
+        const auto hit = engine::Physics::Raycast({point + out, -out}, 1.01f, engine::MaskOf(layers::INTERACTIVE));
+        return hit ? &hit->Collider->GetComponent<SelectableArea>()->Selectable->Owner() : nullptr;
+    };
+
+    for (int page = 0; page < 4; ++page) {
+        AwaitPage();
+        engine::Vec3 start{0};
+        for (const WireConfiguration& plug : Plugs()) {
+            if (plug.NoWire) continue;
+            start = plug.Wire->TouchUIAnchor->Position();
+            EXPECT_EQ(pointedAt(start), &plug.Wire->Owner());
+        }
+        CutWhatMustBeCut();
+        Down();
+        EXPECT_EQ(pointedAt(start), nullptr);
+    }
+}
+
+TEST_F(WireSequenceTest, UnderTouchEachRowsButtonCutsTheWireOfThePageThatIsUp) {
+    MakeTestInput(ControlType::Touch);
+    Build({ComponentTypeEnum::WireSequence});
+    const auto buttons = Sequence().GetComponentsInChildren<engine::Button>(engine::Search::WithInactive);
+    ASSERT_EQ(buttons.size(), 3u);
+
+    for (int page = 0; page < 4; ++page) {
+        AwaitPage();
+        for (int row = 0; row < 3; ++row) {
+            const WireConfiguration& plug = Plugs()[row];
+            EXPECT_EQ(buttons[row]->Owner().IsActiveSelf(), !plug.NoWire);
+            if (!plug.ShouldBeSnipped()) continue;
+            Press(plug.Wire->Owner());
+            EXPECT_FALSE(plug.IsSnipped);
+            buttons[row]->OnClick();
+            EXPECT_FALSE(buttons[row]->Owner().IsActiveSelf());
+        }
+        Down();
+    }
+    EXPECT_EQ(std::pair(Passes, Strikes), std::pair(1, 0));
 }
 
 TEST_F(WireSequenceTest, WorksAgainAfterBeingDisabledInAChangeOfPage) {

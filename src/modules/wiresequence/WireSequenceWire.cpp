@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Button.h"
+#include "input/UIFollowWorldSpace.h"
 
 namespace game {
 
@@ -19,6 +20,10 @@ void WireSequenceWire::RefreshModel() {
     SnippedModel->SetActive(Snipped());
 }
 
+engine::Button* WireSequenceWire::TouchButton() const {
+    return touchButton;
+}
+
 void WireSequenceWire::SetTouchButton(engine::Button& button) {
     ShowTouchButton(false);
     touchButton = &button;
@@ -29,8 +34,10 @@ void WireSequenceWire::ShowTouchButton(bool shown) {
     if (!touchButton) return;
     const bool isOffered = shown && !Snipped();
     touchButton->OnClick.Remove(this);
-    if (isOffered) touchButton->OnClick.Add(this, &WireSequenceWire::InteractFromUI);
     touchButton->Owner().SetActive(isOffered);
+    if (!isOffered) return;
+    touchButton->OnClick.Add(this, &WireSequenceWire::InteractFromUI);
+    if (auto* follow = touchButton->GetComponent<UIFollowWorldSpace>()) follow->TransformToFollow = TouchUIAnchor;
 }
 
 void WireSequenceWire::OnSnipped() {

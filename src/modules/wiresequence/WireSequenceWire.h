@@ -21,6 +21,8 @@ public:
     void SetColor(WireColor newColor);
     void RefreshModel() override;
 
+    /// None without a touch overlay.
+    engine::Button* TouchButton() const;
     /// From now on only this button of the touch overlay cuts it. The pages share their buttons.
     void SetTouchButton(engine::Button& button);
     /// Shows its button and listens to it, unless it is cut; or hides the button and leaves it to other wires.
