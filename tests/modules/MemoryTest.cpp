@@ -71,6 +71,8 @@ TEST_F(MemoryTest, RemembersPlaceAndLabelOfEachPressOfThisAttempt) {
 TEST_F(MemoryTest, PressesBeforeActivationAndBetweenStagesAreIgnored) {
     BuildInactive({ComponentTypeEnum::Memory});
     for (int i = 0; i < 4; ++i) Push(i);
+    RunSeconds(1);
+    EXPECT_LT(Memory().Buttons[0]->ButtonOffset(), -0.02f) << "a sunk button stays down";
     Activate();
     Push(RightButton());
     EXPECT_EQ(Memory().CurrentStage(), 1) << "the first stage is open as soon as its buttons rise";

@@ -55,7 +55,7 @@ void KeypadButton::Interact() {
     StopAllTasks();
     ShowPressed();
     isBeingPushed = true;
-    SetAnimation(AnimationState::PushDown);
+    if (!IsSunk()) SetAnimation(AnimationState::PushDown);
 
     if (ParentComponent && ParentComponent->ButtonDown(ButtonIndex)) {
         IsStayingDown = true;
@@ -71,7 +71,7 @@ void KeypadButton::Interact() {
 void KeypadButton::InteractEnded() {
     if (IsLocked()) return;
     if (isBeingPushed && !IsStayingDown) {
-        SetAnimation(AnimationState::Release);
+        if (!IsSunk()) SetAnimation(AnimationState::Release);
         if (ParentComponent) ParentComponent->ButtonUp(ButtonIndex);
         if (clicks) engine::Audio::PlayAt("press-release", Owner().Position());
     }

@@ -63,6 +63,8 @@ protected:
 
 private:
     bool IsLocked() const { return ParentComponent && ParentComponent->IsLocked(); }
+    /// Or on its way there. A press must not bring it back up.
+    bool IsSunk() const { return currentAnimationState == AnimationState::Sink; }
     float MeasureHeight() const;
     float SunkOffset() const;
     void UpdateButtonOffsetTween(float offset);
