@@ -20,7 +20,7 @@ void RumbleHapticUtil::StopVibrate() {
 }
 
 void RumbleHapticUtil::HandleVibrate() {
-    vibrateDuration -= engine::Time::Delta();
+    vibrateDuration -= engine::Time::RealDelta();  // or a pause would keep it rumbling
     if (QvInputManager::CurrentControlType() != ControlType::Gamepad || vibrateDuration <= 0) return StopVibrate();
     if (vibrateIntensity == lastSentVibrateIntensity) return;
     if (!PlayerSettingsManager::Instance().PlayerSettings().RumbleEnabled) return;
