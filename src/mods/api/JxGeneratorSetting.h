@@ -29,9 +29,9 @@ struct JxComponentPool {
     };
     BOOST_DESCRIBE_NESTED_ENUM(ComponentTypeEnum, Empty, Timer, Wires, BigButton, Keypad, Simon, WhosOnFirst, Memory,
                                Morse, Venn, WireSequence, Maze, Password, NeedyVentGas, NeedyCapacitor, NeedyKnob)
-    /// Flags: both together are 3.
-    enum class ComponentSource { Base = 1, Mods = 2 };
-    BOOST_DESCRIBE_NESTED_ENUM(ComponentSource, Base, Mods)
+    /// Flags.
+    enum class ComponentSource { Base = 1, Mods = 2, BaseAndMods = 3 };
+    BOOST_DESCRIBE_NESTED_ENUM(ComponentSource, Base, Mods, BaseAndMods)
     enum class SpecialComponentTypeEnum { None, ALL_SOLVABLE, ALL_NEEDY };
     BOOST_DESCRIBE_NESTED_ENUM(SpecialComponentTypeEnum, None, ALL_SOLVABLE, ALL_NEEDY)
 
