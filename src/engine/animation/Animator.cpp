@@ -1,9 +1,9 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/log/Console.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "engine/scene/Templates.h"
 #include "engine/time/Time.h"
 
@@ -17,19 +17,8 @@ const bool HAS_SHORTHAND = Templates::RegisterShorthand("animation", [](GameObje
     object.GetOrAddComponent<Animator>().Controller = FromJson<SharedAnimationController>(value);
 });
 
-void CheckAnimators(ContentCheck& check, const std::string& folder, GameObject& (*load)(const std::string&)) {
-    for (const std::string& file : Resources::List(folder, ".json")) {
-        const std::string name = std::filesystem::path(file).lexically_relative(folder).replace_extension();
-        check.Try([&] {
-            for (const Animator* animator : load(name).GetComponentsInChildren<Animator>(Search::WithInactive))
-                At(file + ": " + animator->Describe(), [&] { animator->Check(); });
-        });
-    }
-}
-
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
-    CheckAnimators(check, "templates", Templates::Get);
-    CheckAnimators(check, "scenes", Templates::GetScene);
+const bool IS_CHECKED = RegisterPrototypeCheck([](const GameObject& object) {
+    if (const auto* animator = object.GetComponent<Animator>()) animator->Check();
 });
 
 }  // namespace

@@ -6,7 +6,6 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/scene/Cloner.h"
@@ -158,11 +157,6 @@ GameObject& Load(const std::string& file) {
     filesBeingRead.erase(file);
     return root;
 }
-
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
-    for (const char* folder : {"templates", "scenes"})
-        for (const std::string& file : Resources::List(folder, ".json")) check.Try([&] { Load(file); });
-});
 
 }  // namespace
 
