@@ -13,6 +13,7 @@
 #include "engine/Application.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
@@ -69,7 +70,10 @@ void StartTests(const LaunchOptions& options) {
 }
 
 int Play(const LaunchOptions& options) {
-    if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name before a window opens
+    // Wrong names are refused before a window opens.
+    if (!options.Mission.empty()) ChosenRound::Find(options);
+    if (!options.Scene.empty() && !engine::Resources::Find("scenes/" + options.Scene + ".json"))
+        throw UsageError(fmt::format("There is no scene \"{}\".", options.Scene));
     if (options.RunTests)
         StartTests(options);
     else

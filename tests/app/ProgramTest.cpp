@@ -14,6 +14,7 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--size 640", "--size takes two numbers"},
         {"--device toaster", "--device takes one of desktop, phone"},
         {"--picture a.png", "--picture needs either --template or --scene."},
+        {"--scene nowhere", "There is no scene \"nowhere\"."},
         {"--mission firsttime --time 30", "A mission has its own"},
     };
     for (const auto& [arguments, words] : cases) {
