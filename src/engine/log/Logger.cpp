@@ -2,6 +2,7 @@
 
 #include <log4cxx/level.h>
 #include <log4cxx/logger.h>
+#include <log4cxx/spi/loggingevent.h>
 
 #include "engine/log/Console.h"
 
@@ -29,12 +30,16 @@ void Logger::SetRoute(Route newRoute) {
 
 void Logger::Write(LogLevel level, std::string_view text) const {
     if (!IsEnabled(level)) return;
-    if (route == Route::Library)
-        library->forcedLogLS(LibraryLevel(level), std::string(text), log4cxx::spi::LocationInfo());
-    else if (level == LogLevel::Error)
+    if (route == Route::Library) {
+        log4cxx::helpers::Pool pool;
+        library->callAppenders(std::make_shared<log4cxx::spi::LoggingEvent>(
+                                   name, LibraryLevel(level), std::string(text), log4cxx::spi::LocationInfo()),
+                               pool);
+    } else if (level == LogLevel::Error) {
         Console::Error(fmt::format("[ERROR] {}: {}", name, text));
-    else
+    } else {
         Console::Warning(fmt::format("[WARN] {}: {}", name, text));
+    }
 }
 
 void Logger::Format(LogLevel level, fmt::string_view format, fmt::format_args args) const {
@@ -48,7 +53,8 @@ void Logger::FindThreshold() const {
         threshold = route == Route::Console ? static_cast<int>(LogLevel::Warn) : NO_LEVEL;
         return;
     }
-    library = log4cxx::Logger::getLoggerLS(name).get();
+    // The library keeps every logger for good, so "Name #7" borrows that of "Name" instead of piling up its own.
+    library = log4cxx::Logger::getLoggerLS(name.substr(0, name.find(" #"))).get();
     threshold = 0;
     while (threshold < NO_LEVEL && !library->isEnabledFor(LibraryLevel(static_cast<LogLevel>(threshold)))) ++threshold;
 }
