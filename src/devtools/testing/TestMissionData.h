@@ -4,6 +4,7 @@
 #include <string>
 
 #include "progress/FreeplaySettings.h"
+#include "progress/Mission.h"
 
 namespace game {
 
@@ -11,6 +12,7 @@ namespace game {
 struct TestMissionData {
     std::string MissionID;
     std::optional<game::FreeplaySettings> FreeplaySettings;
+    std::optional<Mission> CustomMission;  ///< one that is in no database
     bool OverrideBombSeed = false;
     int RequestedBombSeed = -1;
     std::string LangCode;

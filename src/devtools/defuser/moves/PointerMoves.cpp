@@ -1,0 +1,161 @@
+#include "devtools/defuser/moves/PointerMoves.h"
+
+#include "core/interaction/Layers.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableArea.h"
+#include "core/interaction/SelectableManager.h"
+#include "devtools/defuser/Attempts.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "modules/parts/AbstractWire.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+using engine::Vec2;
+using engine::Vec3;
+
+/// Pixels in a frame that still count as being at rest.
+constexpr float STEADY_PIXELS = 2;
+constexpr float STEADY_DEGREES = 1;
+
+bool IsOnScreen(Vec2 pixel) {
+    return engine::Rect{Vec2(0), Vec2(engine::Screen::Size())}.Contains(pixel);
+}
+
+engine::Button* ButtonAt(Vec2 pixel) {
+    const engine::GameObject* topmost = engine::Pointer::ObjectAt(pixel);
+    return topmost ? topmost->GetComponentInParent<engine::Button>() : nullptr;
+}
+
+const Selectable* SelectableAt(const engine::Camera& camera, Vec2 pixel) {
+    const auto hit = engine::Physics::Raycast(camera.ScreenPointToRay(pixel), engine::Physics::ANY_DISTANCE,
+                                              engine::MaskOf(layers::INTERACTIVE));
+    const auto* area = hit ? hit->Collider->GetComponent<SelectableArea>() : nullptr;
+    return area ? area->Selectable.Get() : nullptr;
+}
+
+/// Only where a player aims: a hit area that can be reached by a corner alone is a fault. A wire may bend round its
+/// own middle.
+std::vector<Vec3> PointsToAimAt(const Selectable& target) {
+    std::vector<Vec3> points;
+    for (const engine::Collider* collider : target.SelectableArea->Colliders)
+        points.push_back(collider->WorldBounds().Center);
+    const auto* wire = target.GetComponent<AbstractWire>();
+    if (wire && wire->TouchUIAnchor) points.push_back(wire->TouchUIAnchor->Position());
+    return points;
+}
+
+}  // namespace
+
+Selectable* PointerMoves::Selection() const {
+    const bool isAimValid = aimedAt && aimedAt->Parent == Manager().GetCurrentParent();
+    return isAimValid ? aimedAt.Get() : DefuserMoves::Selection();
+}
+
+Task PointerMoves::ChangeSelection(Direction direction) {
+    const Selectable* current = Selection();
+    if (Selectable* neighbour = current ? current->GetSelectable(direction) : nullptr) aimedAt = neighbour;
+    co_return;
+}
+
+Task PointerMoves::ChangeSelectionTo(int desiredX, int desiredY) {
+    Attempts attempts(fmt::format("find anything at {},{}", desiredX, desiredY));
+    while (attempts.Next()) {
+        const Selectable* parent = Manager().GetCurrentParent();
+        aimedAt = parent ? parent->GetChild(desiredX, desiredY) : nullptr;
+        if (aimedAt) co_return;
+        co_await engine::EndOfFrame();
+    }
+}
+
+Task PointerMoves::Select() {
+    return Click(NameOfSelection(), LookForSelection());
+}
+
+Task PointerMoves::SelectAndHold() {
+    if (!pressedAt) co_await Press(NameOfSelection(), LookForSelection());
+    co_await engine::EndOfFrame();
+}
+
+Task PointerMoves::ReleaseHeldSelection() {
+    Lift();
+    co_await engine::EndOfFrame();
+}
+
+Task PointerMoves::ChangeToFace(const BombFace& targetFace) {
+    Attempts attempts("turn the bomb over");
+    while (!IsOnFace(targetFace) && attempts.Next()) co_await Rotate(Direction::Left);
+}
+
+PointerMoves::Sighting PointerMoves::Locate(const Selectable& target) const {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!camera || !target.IsSelectableAreaActive()) return {};
+    for (const Vec3 point : PointsToAimAt(target)) {
+        const Vec2 pixel = camera->WorldToScreenPoint(point);
+        if (IsOnScreen(pixel) && SelectableAt(*camera, pixel) == &target && !ButtonAt(pixel)) return pixel;
+    }
+    return {};
+}
+
+PointerMoves::Sighting PointerMoves::LocateButton(const engine::Button* button) {
+    if (!button || !button->IsInteractable()) return {};
+    const auto element = engine::Canvas::ElementOf(button->Owner());
+    if (!element) return {};
+    const Vec2 pixel = element->MiddleOnScreen();
+    return IsOnScreen(pixel) && ButtonAt(pixel) == button ? Sighting(pixel) : std::nullopt;
+}
+
+Task PointerMoves::Click(std::string name, Look look) {
+    co_await Press(name, look);
+    // A finger's tap counts where it lifts, so it follows a target that has moved.
+    if (pressedAt) pressedAt = look().value_or(*pressedAt);
+    co_await ReleaseHeldSelection();
+}
+
+Task PointerMoves::Press(std::string name, Look look) {
+    Attempts attempts(fmt::format("reach {} on the screen", name));
+    Sighting before = look();
+    while (attempts.Next()) {
+        co_await engine::EndOfFrame();
+        const Sighting now = look();
+        if (now && before && glm::distance(*now, *before) < STEADY_PIXELS && !Manager().IsRotatingToFocus()) {
+            logger.Debug("Press: {0} at {1},{2}", name, now->x, now->y);
+            pressedAt = now;
+            Feed(*now, /*down=*/true);
+            co_await engine::EndOfFrame();
+            co_return;
+        }
+        before = now;
+    }
+}
+
+void PointerMoves::Lift() {
+    if (const Sighting place = std::exchange(pressedAt, {})) Feed(*place, /*down=*/false);
+}
+
+Task PointerMoves::Settle() {
+    Attempts attempts("let the held object come to rest");
+    float before = 0;
+    do {
+        before = Manager().GetZSpin();
+        co_await engine::EndOfFrame();
+    } while ((Manager().IsRotatingToFocus() || std::abs(Manager().GetZSpin() - before) > STEADY_DEGREES) &&
+             attempts.Next());
+}
+
+PointerMoves::Look PointerMoves::LookForSelection() const {
+    return [this, target = engine::Ptr(Selection())] { return target ? Locate(*target) : std::nullopt; };
+}
+
+std::string PointerMoves::NameOfSelection() const {
+    const Selectable* selection = Selection();
+    return selection ? selection->Owner().Path() : "nothing";
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#include "devtools/defuser/moves/TouchMoves.h"
+
+#include "core/BombComponent.h"
+#include "core/interaction/Selectable.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "menus/hud/BackUI.h"
+#include "menus/hud/BombRotationUI.h"
+#include "modules/knob/NeedyKnobTouchUI.h"
+#include "modules/knob/PointingKnob.h"
+#include "modules/parts/AbstractWire.h"
+
+namespace game {
+namespace {
+
+using engine::Button;
+using engine::Task;
+using engine::Vec2;
+
+constexpr int FINGER = 0;
+
+template <class Overlay>
+const Overlay* OverlayOf(const engine::Component& part) {
+    const auto* module = part.GetComponentInParent<BombComponent>();
+    return module ? module->GetComponentInChildren<Overlay>() : nullptr;
+}
+
+/// The one that a player takes for the wire's, whichever wire it really cuts.
+const Button* ButtonNearest(const AbstractWire& wire) {
+    const auto* overlay = OverlayOf<ModuleTouchUI>(wire);
+    if (!overlay) return nullptr;
+    const engine::GameObject& anchor = wire.TouchUIAnchor ? *wire.TouchUIAnchor : wire.Owner();
+    const Vec2 pixel = engine::Camera::Main()->WorldToScreenPoint(anchor.Position());
+    const std::vector<Button*> buttons = overlay->GetComponentsInChildren<Button>();
+    if (buttons.empty()) return nullptr;
+    return std::ranges::min(buttons, {}, [pixel](const Button* button) {
+        return glm::distance(engine::Canvas::ElementOf(button->Owner()).value().MiddleOnScreen(), pixel);
+    });
+}
+
+}  // namespace
+
+Task TouchMoves::LetGo() {
+    const engine::Ptr back = engine::World::FindComponent<BackUI>(engine::Search::WithInactive);
+    return Click("the back button", [back] { return LocateButton(back ? back->Back.Get() : nullptr); });
+}
+
+Task TouchMoves::Rotate(Direction direction) {
+    const engine::Ptr arrows = engine::World::FindComponent<BombRotationUI>(engine::Search::WithInactive);
+    const engine::Ptr arrow = direction == Direction::Left ? arrows->LeftArrow : arrows->RightArrow;
+    const Look look = [arrow] { return LocateButton(arrow); };
+    co_await Settle();
+    co_await Click("the arrow that turns the bomb", look);
+    co_await Settle();
+}
+
+void TouchMoves::Feed(Vec2 pixel, bool down) {
+    engine::Input::FeedTouch(FINGER, pixel, down);
+}
+
+TouchMoves::Sighting TouchMoves::Locate(const Selectable& target) const {
+    if (const auto* wire = target.GetComponent<AbstractWire>()) return LocateButton(ButtonNearest(*wire));
+    if (!target.GetComponent<PointingKnob>()) return PointerMoves::Locate(target);
+    const auto* arrows = OverlayOf<NeedyKnobTouchUI>(target);
+    return LocateButton(arrows ? arrows->RightArrow.Get() : nullptr);
+}
+
+}  // namespace game

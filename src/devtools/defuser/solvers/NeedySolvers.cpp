@@ -1,0 +1,80 @@
+#include "devtools/defuser/solvers/NeedySolvers.h"
+
+#include "devtools/defuser/Attempts.h"
+#include "devtools/defuser/DefuseBot.h"
+#include "modules/knob/NeedyKnobComponent.h"
+#include "modules/knob/PointingKnob.h"
+#include "modules/parts/KeypadButton.h"
+#include "modules/vent/NeedyVentComponent.h"
+#include "rules/RuleManager.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+
+/// Seconds left on the capacitor below which it is tended.
+constexpr float DISCHARGE_THRESHOLD = 20;
+
+bool IsRunning(const BombComponent& component) {
+    return dynamic_cast<const NeedyComponent&>(component).State() == NeedyComponent::NeedyStateEnum::Running;
+}
+
+const KeypadButton* AnswerOf(const BombComponent& component, bool right) {
+    const auto& vent = dynamic_cast<const NeedyVentComponent&>(component);
+    return (vent.Question() == NeedyVentComponent::QuestionEnum::VENT) == right ? vent.YesButton : vent.NoButton;
+}
+
+Task TurnKnobUntil(DefuseBot& bot, const BombComponent& knob, bool isCorrect) {
+    Attempts attempts("turn the knob");
+    while (IsRunning(knob) && NeedyKnobSolver::IsInCorrectPosition(knob) != isCorrect && attempts.Next())
+        co_await bot.Select();
+}
+
+}  // namespace
+
+bool NeedyVentSolver::IsReadyToBeSolved(const BombComponent& component) const {
+    return IsRunning(component);
+}
+
+Task NeedyVentSolver::PerformSolveStep(BombComponent& component) {
+    return Press(AnswerOf(component, /*right=*/true));
+}
+
+Task NeedyVentSolver::PerformStrikeStep(BombComponent& component) {
+    return Press(AnswerOf(component, /*right=*/false));
+}
+
+bool NeedyDischargeSolver::IsReadyToBeSolved(const BombComponent& component) const {
+    return dynamic_cast<const NeedyComponent&>(component).TimeRemaining() < DISCHARGE_THRESHOLD;
+}
+
+Task NeedyDischargeSolver::PerformSolveStep(BombComponent& component) {
+    const auto& capacitor = dynamic_cast<NeedyComponent&>(component);
+    while (IsRunning(capacitor) && capacitor.TimeRemaining() < capacitor.CountdownTime)
+        co_await defuseBot.SelectAndHold();
+    co_await defuseBot.ReleaseHeldSelection();
+}
+
+Task NeedyDischargeSolver::PerformStrikeStep(BombComponent&) {
+    co_await engine::NextFrame();
+}
+
+bool NeedyKnobSolver::IsReadyToBeSolved(const BombComponent& component) const {
+    return IsRunning(component) && !IsInCorrectPosition(component);
+}
+
+Task NeedyKnobSolver::PerformSolveStep(BombComponent& component) {
+    return TurnKnobUntil(defuseBot, component, /*isCorrect=*/true);
+}
+
+Task NeedyKnobSolver::PerformStrikeStep(BombComponent& component) {
+    return TurnKnobUntil(defuseBot, component, /*isCorrect=*/false);
+}
+
+bool NeedyKnobSolver::IsInCorrectPosition(const BombComponent& component) {
+    const auto& module = dynamic_cast<const NeedyKnobComponent&>(component);
+    return RuleManager::Instance().NeedyKnobRuleSet()->GetSolution(module) == module.PointingKnob->CurrentRotation();
+}
+
+}  // namespace game
