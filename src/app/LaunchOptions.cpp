@@ -79,6 +79,8 @@ const Option OPTIONS[] = {
     {nullptr, "", "The game plays itself"},
     {"-runTests", "NAMES", "run these fixtures, with commas between them, and write test_report.xml",
      [](auto& o, Text v) { o.RunTests = v; }},
+    {"-bombs", "N", "how many RandomBombsTestFixture plays (36); --seed repeats one",
+     [](auto& o, Text v) { o.Bombs = ReadNumber(v, 1, 100000); }},
     {"-timeScale", "N", "let game time run this much faster (6)",
      [](auto& o, Text v) { o.TimeScale = ReadNumber(v, 0.01f, 100.f); }},
     {"-stopAfter", "HOURS", "repeat the fixtures for so long; below 0, for ever",

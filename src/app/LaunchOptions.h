@@ -42,6 +42,7 @@ struct LaunchOptions {
     engine::Vec2 Turn{0};
 
     std::optional<std::string> RunTests;  ///< names of fixtures, with commas between them
+    std::optional<int> Bombs;             ///< for the fixture of random bombs
     bool CaptureProfilerData = false;
     bool ContinueRunningAfterCompletion = false;
     bool WaitForVR = false;

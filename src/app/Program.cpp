@@ -9,6 +9,7 @@
 #include "app/ChosenRound.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
+#include "devtools/fixtures/RandomBombsTestFixture.h"
 #include "devtools/testing/TestManager.h"
 #include "engine/Application.h"
 #include "engine/audio/AudioDevice.h"
@@ -65,6 +66,8 @@ void StartTests(const LaunchOptions& options) {
     std::vector<std::string> names;
     std::istringstream list(*options.RunTests);
     for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    if (options.Bombs) RandomBombsTestFixture::BombCount = *options.Bombs;
+    RandomBombsTestFixture::SeedToRepeat = options.Seed;
     TestManager::RunAutomatedTests(std::move(names), options.WaitForVR, options.CaptureProfilerData,
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
@@ -86,11 +89,13 @@ int Play(const LaunchOptions& options) {
     }
     LocalizationManager::Create();
     engine::Scenes::Load(options.Scene.empty() ? Preloader::SCENE_NAME : options.Scene);
+    // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
+    const bool isStepFixed = options.Headless || options.RunTests;
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting()) {
         const auto now = std::chrono::steady_clock::now();
         const std::chrono::duration<float> passed = now - std::exchange(last, now);
-        Application::RunFrame(options.Headless ? Application::FIXED_FRAME_SECONDS : passed.count());
+        Application::RunFrame(isStepFixed ? Application::FIXED_FRAME_SECONDS : passed.count());
     }
     return 0;
 }

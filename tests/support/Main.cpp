@@ -58,13 +58,20 @@ std::vector<std::string> SelectedTests() {
     return names;
 }
 
+/// Of a test that has passed, only the lines that begin with "NOTE " are shown.
+void PrintNotes(const std::string& output) {
+    std::istringstream lines(output);
+    for (std::string line; std::getline(lines, line);)
+        if (line.starts_with("NOTE ")) fmt::print("{}\n", line);
+}
+
 /// Waits for any test to end, and shows its output if it failed.
 void Collect(std::map<pid_t, RunningTest>& running, std::vector<std::string>& failed) {
     int status = 0;
     const auto test = running.extract(wait(&status));
     if (!test) return;
     const std::string output = ReadAndClose(test.mapped().Output);
-    if (status == 0) return;
+    if (status == 0) return PrintNotes(output);
     fmt::print("{}", output);
     if (WIFSIGNALED(status)) fmt::print("{} was ended by: {}\n", test.mapped().Name, strsignal(WTERMSIG(status)));
     failed.push_back(test.mapped().Name);

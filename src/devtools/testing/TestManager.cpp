@@ -92,6 +92,7 @@ Task TestManager::Run() {
     engine::Time::Scale = TimeScale;
     StartTimestamp = std::chrono::system_clock::now();
     StartTime = WallClock();
+    gameStartTime = engine::Time::Now();
     State = TestManagerStateEnum::RunningTests;
     UseLogChecker = true;
     LogChecker = std::make_unique<game::LogChecker>();
@@ -195,7 +196,7 @@ void TestManager::OnTestCaseComplete() {
     logger.Debug("Test completed: {0}.{1}", currentTestFixture->Name(), CurrentTestCase->MethodName);
     const TestReport& report = fullReport.TestReports.back();
     if (report.Result != Result::Passed)
-        fmt::print("FAILED {} ({}): {}\n", report.Name, CurrentTestCase->ArgText, report.ErrorMessage);
+        fmt::print("FAILED {} ({}): {}\n", CurrentTestCase->MethodName, CurrentTestCase->ArgText, report.ErrorMessage);
     ++TestCasesCompleted;
     CurrentTestCase.reset();
 }
@@ -259,6 +260,9 @@ void TestManager::Finish() {
     engine::Time::Scale = 1;
     State = TestManagerStateEnum::Complete;
     EndTimestamp = std::chrono::system_clock::now();
+    const double played = engine::Time::Now() - gameStartTime;
+    if (TestCasesCompleted > 0)
+        fmt::print("Played {:.0f} s at {:.0f} times real time\n", played, played / (WallClock() - StartTime));
     if (hasFailed) engine::Application::SetExitCode(FAILURE_EXIT_CODE);
     if (!ExitOnCompletion) return;
     logger.Debug("Automated testing complete. Exiting game.");

@@ -85,6 +85,7 @@ private:
     std::deque<TestCase> testCases;
     engine::Ptr<TestFixture> currentTestFixture;
     TestSuiteReport fullReport;
+    double gameStartTime = 0;
     double cycleStartTime = 0;
     double caseStartTime = 0;
     int casesCompletedBeforeCycle = 0;
