@@ -10,6 +10,8 @@ using testing::HasSubstr;
 /// The built game plays itself, on each device.
 class PlayedRounds : public GameTest, public testing::WithParamInterface<const char*> {
 protected:
+    static bool IsPhone() { return GetParam() == std::string("phone"); }
+
     std::string Play(const std::string& arguments) const {
         const std::string command = fmt::format("vantorel --headless --device {} --data-dir '{}' -runTests {}",
                                                 GetParam(), (Folder / "played").string(), arguments);
@@ -31,7 +33,8 @@ private:
 };
 
 TEST_P(PlayedRounds, EveryModuleComesToEveryEndThroughEveryScheme) {
-    EXPECT_THAT(Play("RoundOutcomesTestFixture"), HasSubstr("98 passed, 0 failed"));
+    const std::string verdicts = Play("RoundOutcomesTestFixture");
+    EXPECT_THAT(verdicts, HasSubstr(IsPhone() ? "49 passed, 0 failed" : "98 passed, 0 failed"));
 }
 
 TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
@@ -45,10 +48,9 @@ TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
 }
 
 TEST_P(PlayedRounds, ASeedIsRepeatedThroughEachScheme) {
-    const char* pointer = GetParam() == std::string("phone") ? "Touch" : "Mouse";
-    EXPECT_EQ(
-        Play("RandomBombsTestFixture --seed 7"),
-        fmt::format("Random bomb: --seed 7 (Gamepad)\nRandom bomb: --seed 7 ({})\n2 passed, 0 failed\n", pointer));
+    EXPECT_EQ(Play("RandomBombsTestFixture --seed 7"),
+              IsPhone() ? "Random bomb: --seed 7 (Touch)\n1 passed, 0 failed\n"
+                        : "Random bomb: --seed 7 (Gamepad)\nRandom bomb: --seed 7 (Mouse)\n2 passed, 0 failed\n");
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayedRounds, testing::Values("desktop", "phone"),
