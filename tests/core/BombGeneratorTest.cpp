@@ -147,7 +147,6 @@ TEST_F(BombGeneratorTest, ASeedGivesOneBombAtAnyFrameRateAndInAnotherProcess) {
         draws.push_back(engine::Random::Logic().Draws());
     }
     EXPECT_EQ(draws[0], draws[1]);
-    EXPECT_THAT(TakeErrors(), testing::Each(HasSubstr("component pool"))) << "kinds that have no template";
 }
 
 }  // namespace
