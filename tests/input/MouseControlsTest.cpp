@@ -1,0 +1,135 @@
+#include "input/pointer/MouseControls.h"
+
+#include "ControlsTest.h"
+#include "engine/input/Cursor.h"
+#include "input/ControlHints.h"
+
+using namespace game;
+using engine::Input;
+using engine::Vec2;
+using enum engine::MouseButton;
+
+namespace {
+
+constexpr Vec2 MIDDLE{640, 360};
+constexpr Vec2 BESIDE_BOMB{1200, 600};
+
+class MouseControlsTest : public ControlsTest {
+protected:
+    MouseControlsTest() { Begin(); }
+
+    /// The drag that turns the bomb by that much to the right and upwards.
+    static Vec2 DragFor(float right, float up) {
+        const auto& mouse = *engine::World::FindComponent<MouseControls>();
+        return Vec2(right, up) / mouse.RotateAmountModifier * engine::Screen::Size().y;
+    }
+};
+
+TEST_F(MouseControlsTest, PicksUpFocusesHoldsAndStepsBack) {
+    Hold(PixelOf(BombNode()));
+    EXPECT_TRUE(IsHeld()) << "in the frame of the press";
+    Release();
+    Settle();
+
+    Click(PixelOf(Button));
+    ASSERT_EQ(Parent(), Button);
+    Hold(PixelOf(Cap));
+    EXPECT_TRUE(IsCapDown());
+    Release();
+    EXPECT_FALSE(IsCapDown());
+
+    Click(BESIDE_BOMB);
+    EXPECT_EQ(Parent(), Button) << "a miss does nothing";
+    EXPECT_EQ(Presses, 1);
+
+    Click(MIDDLE, Right);
+    EXPECT_TRUE(IsSeenWhole());
+    PressEscape();
+    EXPECT_FALSE(IsHeld());
+    EXPECT_FALSE(QvInputManager::Instance->MenuHotkeyDown()) << "one Escape does one thing";
+    Settle();
+    PressEscape();
+    EXPECT_TRUE(QvInputManager::Instance->MenuHotkeyDown());
+}
+
+TEST_F(MouseControlsTest, ADragShowsEverySideAndNeitherPressesNorStepsBack) {
+    Click(PixelOf(BombNode()));
+    Drag(MIDDLE, MIDDLE + DragFor(-90, 40), Right);
+    EXPECT_NEAR(Pose().Yaw, 90, 0.1f);
+    EXPECT_EQ(Pose().Pitch, 0) << "a small tilt levels out";
+
+    Drag(BESIDE_BOMB, BESIDE_BOMB + DragFor(-90, 0), Left);
+    EXPECT_EQ(Selection().GetActiveFace(), FaceEnum::Rear);
+    Drag(MIDDLE, MIDDLE + DragFor(0, 120), Right);
+    EXPECT_GT(Pose().Pitch, 85) << "the bottom stays to be read";
+
+    Hold(MIDDLE, Right);
+    for (const Vec2 pixel : {MIDDLE + Vec2(80, 0), MIDDLE}) {
+        Input::FeedPointer(pixel);
+        RunFrames();
+    }
+    Release(Right);
+    EXPECT_TRUE(IsSeenWhole()) << "a quick shake is no click";
+    EXPECT_EQ(Presses, 0);
+}
+
+TEST_F(MouseControlsTest, ADoubleClickOnAModulePressesNothingOnIt) {
+    Click(PixelOf(BombNode()));
+    Hold(PixelOf(Button));
+    Release();
+    RunFrames(4);
+    Click(PixelOf(Cap));
+    EXPECT_EQ(Parent(), Button);
+    EXPECT_EQ(Presses, 0);
+}
+
+TEST_F(MouseControlsTest, APressAtTheEdgeGlancesUntilItEnds) {
+    const engine::GameObject& eye = engine::Camera::Main()->Owner();
+    Hold({1275, 360});
+    Settle();
+    EXPECT_GT(eye.Forward().x, 0.6f);
+    EXPECT_TRUE(engine::Cursor::Picture);
+    Release();
+    Settle();
+    EXPECT_NEAR(eye.Forward().x, 0, 0.01f);
+    EXPECT_FALSE(engine::Cursor::Picture);
+}
+
+TEST_F(MouseControlsTest, EveryWindowShapeKeepsBombAndModuleInView) {
+    Click(PixelOf(BombNode()));
+    const auto expectInView = [](const Selectable& node) {
+        const engine::Bounds box = node.Highlight->HitBounds();
+        for (const Vec2 size : {Vec2(1280, 720), Vec2(2560, 600), Vec2(800, 800), Vec2(360, 1000)}) {
+            engine::Screen::SetSize(size.x, size.y);
+            RunFrames();
+            for (const engine::Vec3 corner : {box.Max(), engine::Vec3(box.Min().x, box.Max().y, box.Min().z)}) {
+                const engine::Vec3 place = node.Highlight->Owner().TransformPoint(corner);
+                EXPECT_TRUE((engine::Rect{Vec2(0), size}.Contains(engine::Camera::Main()->WorldToScreenPoint(place))))
+                    << node.Name() << " in " << size.x << " x " << size.y;
+            }
+        }
+    };
+    expectInView(*BombNode());
+    Click(PixelOf(Keypad));
+    ASSERT_EQ(Parent(), Keypad);
+    expectInView(*Keypad);
+}
+
+TEST_F(MouseControlsTest, HintsTellWhatTheHesitantHaveNotYetDone) {
+    const auto hintAfterAWhile = [] {
+        RunSeconds(3);
+        return engine::World::FindComponent<ControlHints>()->ShownTerm();
+    };
+    EXPECT_EQ(hintAfterAWhile(), "Controls/pickUpMouse");
+    Click(PixelOf(BombNode()));
+    EXPECT_EQ(hintAfterAWhile(), "Controls/turnMouse");
+    Drag(MIDDLE, MIDDLE + DragFor(0, 60), Right);
+    EXPECT_EQ(hintAfterAWhile(), "Controls/focusMouse");
+    Click(PixelOf(Keypad));
+    EXPECT_EQ(hintAfterAWhile(), "Controls/stepBackMouse");
+    Click(MIDDLE, Right);
+    Click(MIDDLE, Right);
+    EXPECT_EQ(hintAfterAWhile(), "");
+}
+
+}  // namespace
