@@ -71,6 +71,8 @@ void KeypadButton::Interact() {
 void KeypadButton::InteractEnded() {
     if (IsLocked()) return;
     if (isBeingPushed && !IsStayingDown) {
+        // A tap of a finger begins and ends in one frame, and is still to be seen.
+        if (currentAnimationState == AnimationState::PushDown) buttonOffset = -PUSHED_DEPTH * buttonHeight;
         if (!IsSunk()) SetAnimation(AnimationState::Release);
         if (ParentComponent) ParentComponent->ButtonUp(ButtonIndex);
         if (clicks) engine::Audio::PlayAt("press-release", Owner().Position());

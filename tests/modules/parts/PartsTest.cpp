@@ -66,6 +66,13 @@ TEST_F(KeypadButtonTest, AnAcceptedPressStaysDownAndLitUntilReset) {
     EXPECT_NEAR(Depth(), 0, 1e-6);
 }
 
+TEST_F(KeypadButtonTest, APressThatEndsInTheSameFrameStillMovesIt) {
+    Push();
+    Button.InteractEnded();
+    RunFrames();
+    EXPECT_GT(Depth(), HEIGHT / 4);
+}
+
 TEST_F(KeypadButtonTest, ALockedOwnerHearsNothing) {
     Locked = true;
     Push();
