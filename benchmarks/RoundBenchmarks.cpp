@@ -1,0 +1,137 @@
+#include <unistd.h>
+
+#include <chrono>
+
+#include "Frames.h"
+#include "app/ChosenRound.h"
+#include "app/LaunchOptions.h"
+#include "core/Bomb.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/Application.h"
+#include "engine/data/Resources.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/Scenes.h"
+#include "flow/SceneManager.h"
+#include "flow/lighting/LightmapRoom.h"
+#include "flow/loading/Preloader.h"
+#include "flow/rooms/FacilityRoom.h"
+#include "flow/states/GameplayState.h"
+#include "flow/states/SetupState.h"
+#include "input/HeldPose.h"
+#include "input/QvInputManager.h"
+#include "platform/DesktopPlatformUtil.h"
+#include "platform/localization/LocalizationManager.h"
+
+// The whole game at 1280 x 720, as `vantorel --modules 11 --seed 1` plays it.
+
+namespace {
+
+using namespace game;
+using engine::Application;
+using engine::Graphics;
+using engine::QualityLevel;
+
+enum class Display { None, OffScreen, Window };
+
+/// The game, started with empty player data.
+class Game {
+public:
+    Game(Display display, QualityLevel level) {
+        Application::PersistentDataPath =
+            std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
+        engine::Quality::Level = level;
+        AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifyManual=*/false));
+        SetupState::StartChosenRound = [] { ChosenRound::Start({.Modules = 11, .Seed = 1}); };
+        if (display == Display::OffScreen) Graphics::OpenOffScreen();
+        if (display == Display::Window) Graphics::OpenWindow("Vantorel");
+        LocalizationManager::Create();
+        engine::Scenes::Load(Preloader::SCENE_NAME);
+    }
+    ~Game() {
+        Application::Shutdown();
+        std::filesystem::remove_all(Application::PersistentDataPath);
+    }
+
+    /// Runs by the clock, as the program does, up to the first frame in the bomb's room.
+    void EnterRoom() {
+        auto last = std::chrono::steady_clock::now();
+        while (!SceneManager::Instance || SceneManager::Instance->CurrentState() != SceneManager::State::Gameplay) {
+            const auto now = std::chrono::steady_clock::now();
+            Application::RunFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
+        }
+    }
+
+    void PickUpBomb() {
+        Selection().Select(Round().Bombs.at(0)->GetComponent<Selectable>(), /*playSound=*/false);
+        Selection().HandleInteract();
+    }
+
+    /// Ends with the lights on, the countdown running and the bomb in the player's hands.
+    void HoldBomb() {
+        constexpr float LONG_FRAME = 0.25f;
+        EnterRoom();
+        while (!Round().RoundStarted()) Application::RunFrame(LONG_FRAME);
+        PickUpBomb();
+        for (int frame = 0; frame < 8; ++frame) Application::RunFrame(LONG_FRAME);
+    }
+
+    /// Once round in 120 frames.
+    void TurnBomb(int frame) { HeldPose{.Yaw = frame % 120 * 3.0f}.ApplyTo(Selection()); }
+
+    GameplayState& Round() { return *SceneManager::Instance->GameplayState; }
+    SelectableManager& Selection() { return *QvInputManager::Instance->SelectableManager; }
+};
+
+void TurningBomb(benchmark::State& state, Display display, QualityLevel level) {
+    if (display == Display::Window && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
+        return state.SkipWithError("there is no display");
+    Game game(display, level);
+    game.HoldBomb();
+    MeasureFrames(state, [&](int frame) { game.TurnBomb(frame); });
+}
+BENCHMARK_CAPTURE(TurningBomb, NotDrawn, Display::None, QualityLevel::Low)->Apply(AsFrames);
+BENCHMARK_CAPTURE(TurningBomb, Low, Display::OffScreen, QualityLevel::Low)->Apply(AsFrames);
+BENCHMARK_CAPTURE(TurningBomb, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
+BENCHMARK_CAPTURE(TurningBomb, High, Display::OffScreen, QualityLevel::High)->Apply(AsFrames);
+BENCHMARK_CAPTURE(TurningBomb, LowInWindow, Display::Window, QualityLevel::Low)->Apply(AsFrames);
+
+void RoomLightsSwitching(benchmark::State& state) {
+    const char* const CONFIGURATIONS[] = {FacilityRoom::LIGHTS_OFF_NAME, FacilityRoom::LIGHTS_BUZZ_NAME,
+                                          FacilityRoom::LIGHTS_EMERGENCY_NAME, FacilityRoom::LIGHTS_NORMAL_NAME};
+    Game game(Display::OffScreen, QualityLevel::Low);
+    game.HoldBomb();
+    LightmapRoom& lights = *game.Round().Room->GetComponent<LightmapRoom>();
+    MeasureFrames(state, [&](int frame) {
+        if (frame % 10 == 0) lights.SetOverrideConfig(CONFIGURATIONS[frame / 10 % std::size(CONFIGURATIONS)]);
+    });
+}
+BENCHMARK(RoomLightsSwitching)->Apply(AsFrames);
+
+/// All that happens for the first time: the lights come on, the displays wake, the bomb is lifted and turned.
+void FirstTwelveSeconds(benchmark::State& state) {
+    constexpr int PICK_UP = 540, TURN = 600;
+    Game game(Display::OffScreen, QualityLevel::Low);
+    game.EnterRoom();
+    Application::RunFrame();
+    MeasureFrames(state, [&](int frame) {
+        if (frame == PICK_UP) game.PickUpBomb();
+        if (frame >= TURN) game.TurnBomb(frame);
+    });
+}
+BENCHMARK(FirstTwelveSeconds)->Apply(AsFrames)->Iterations(720);
+
+void CommandToPlayableRoom(benchmark::State& state) {
+    // This process has its libraries already, so another shows how long they take.
+    const std::string command =
+        "'" + (engine::Resources::ProgramFolder() / "vantorel").string() + "' --help >/dev/null";
+    std::optional<Game> game;
+    for (auto _ : state) {
+        if (std::system(command.c_str()) != 0) state.SkipWithError("the game does not start");
+        game.emplace(Display::OffScreen, QualityLevel::Low).EnterRoom();
+        Application::RunFrame();
+    }
+}
+BENCHMARK(CommandToPlayableRoom)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+}  // namespace
