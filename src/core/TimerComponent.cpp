@@ -50,7 +50,10 @@ void TimerComponent::StartTimer() {
 
 void TimerComponent::OnStep() {
     if (!isUpdating) return;
-    TimeRemaining -= engine::Time::Delta() * rateModifier;
+    // Equal frames are all rounded the same way, which would add up to seconds in a long round.
+    const double exact = TimeRemaining + roundedOff - static_cast<double>(engine::Time::Delta()) * rateModifier;
+    TimeRemaining = static_cast<float>(exact);
+    roundedOff = exact - TimeRemaining;
     UpdateDisplay();
     if (const int second = Floor(TimeRemaining); second != lastSecondDisplayed) Tick(second);
     if (TimeRemaining > 0) return;

@@ -58,6 +58,7 @@ private:
     float rateModifier = 1;
     int lastSecondDisplayed = 0;
     float initialTime = 0;
+    double roundedOff = 0;  ///< what `TimeRemaining` could not hold after the last step
 
     BOOST_DESCRIBE_CLASS(TimerComponent, (BombComponent), (text, StrikeIndicator, LightGlow, ShowMilliseconds), (), ())
 };

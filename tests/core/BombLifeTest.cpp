@@ -103,6 +103,15 @@ TEST_F(BombLifeTest, TheLastPassSolvesAndASolvedBombCanStillExplode) {
     EXPECT_TRUE(Bomb->HasDetonated());
 }
 
+TEST_F(BombLifeTest, ALongCountdownKeepsTime) {
+    Setting.TimeLimit = 1800;
+    BuildRecorded();
+    Timer().StartTimer();
+    const float before = Timer().TimeRemaining;
+    RunFrames(60 * 60);
+    EXPECT_NEAR(before - Timer().TimeRemaining, 60, 0.001);
+}
+
 TEST_F(BombLifeTest, DetonatesOnceAndThenIgnoresPasses) {
     const auto record = BuildRecorded();
     std::vector<bool> seenAsDetonated;
