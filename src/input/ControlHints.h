@@ -19,9 +19,6 @@ public:
     float Patience = 2;  ///< seconds before a hint shows
     float FadeSeconds = 0.25f;
 
-    /// Empty while nothing shows.
-    const std::string& ShownTerm() const { return shownTerm; }
-
 private:
     enum Lesson { PICK_UP, TURN, FOCUS, STEP_BACK, PUT_DOWN, LESSONS };
     enum class Place { Elsewhere, AtTable, AtBomb, AtModule };

@@ -2,11 +2,13 @@
 
 #include "ControlsTest.h"
 #include "engine/input/Cursor.h"
+#include "engine/ui/Label.h"
 #include "input/ControlHints.h"
 
 using namespace game;
 using engine::Input;
 using engine::Vec2;
+using testing::HasSubstr;
 using enum engine::MouseButton;
 
 namespace {
@@ -118,15 +120,16 @@ TEST_F(MouseControlsTest, EveryWindowShapeKeepsBombAndModuleInView) {
 TEST_F(MouseControlsTest, HintsTellWhatTheHesitantHaveNotYetDone) {
     const auto hintAfterAWhile = [] {
         RunSeconds(3);
-        return engine::World::FindComponent<ControlHints>()->ShownTerm();
+        const auto* line = engine::World::FindComponent<ControlHints>()->GetComponentInChildren<engine::Label>();
+        return line ? line->Content : "";
     };
-    EXPECT_EQ(hintAfterAWhile(), "Controls/pickUpMouse");
+    EXPECT_THAT(hintAfterAWhile(), HasSubstr("pick it up"));
     Click(PixelOf(BombNode()));
-    EXPECT_EQ(hintAfterAWhile(), "Controls/turnMouse");
+    EXPECT_THAT(hintAfterAWhile(), HasSubstr("turn it"));
     Drag(MIDDLE, MIDDLE + DragFor(0, 60), Right);
-    EXPECT_EQ(hintAfterAWhile(), "Controls/focusMouse");
+    EXPECT_THAT(hintAfterAWhile(), HasSubstr("a module"));
     Click(PixelOf(Keypad));
-    EXPECT_EQ(hintAfterAWhile(), "Controls/stepBackMouse");
+    EXPECT_THAT(hintAfterAWhile(), HasSubstr("step back"));
     Click(MIDDLE, Right);
     Click(MIDDLE, Right);
     EXPECT_EQ(hintAfterAWhile(), "");
