@@ -79,7 +79,7 @@ void Scheduler::Guard(RunningTask& task, const std::function<void()>& action) {
     task.IsExecuting = true;
     Console::Guard(action, [&task] {
         task.HasEnded = true;
-        return task.Owner ? "a task of " + task.Owner->Describe() : "a task";
+        return "a task of " + task.Owner->Describe();
     });
     task.IsExecuting = false;
     if (task.HasEnded) Release(task);

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/scene/Ptr.h"
 #include "engine/time/Task.h"
 
 namespace engine {
@@ -12,7 +11,7 @@ class Component;
 
 /// A started task with all that is nested in it.
 struct RunningTask {
-    Ptr<Component> Owner;
+    const Component* Owner = nullptr;  ///< no handle, which may read empty before the owner has stopped its tasks
     Task Outermost;
     Task::Coroutine Innermost;
     const Wait* Waiting = nullptr;  ///< lives in the innermost coroutine; none while the task executes
