@@ -37,6 +37,15 @@ auto MakeSolvers(DefuseBot& bot) {
     return solvers;
 }
 
+std::unique_ptr<DefuserMoves> MovesFor(ControlType scheme, const engine::Logger& logger) {
+    switch (scheme) {
+        case ControlType::Gamepad: return std::make_unique<GamepadMoves>(logger);
+        case ControlType::Mouse: return std::make_unique<MouseMoves>(logger);
+        case ControlType::Touch: return std::make_unique<TouchMoves>(logger);
+        default: throw std::invalid_argument("The defuser cannot play through " + engine::NameOf(scheme));
+    }
+}
+
 bool HasEnded(const BombComponent& component) {
     using enum NeedyComponent::NeedyStateEnum;
     const auto* needy = dynamic_cast<const NeedyComponent*>(&component);
@@ -60,7 +69,7 @@ void DefuseBot::OnCreated() {
 }
 
 void DefuseBot::OnEnabled() {
-    moves = std::make_unique<GamepadMoves>(logger);
+    moves = MovesFor(AvailableSchemes().at(0), logger);
 }
 
 std::vector<ControlType> DefuseBot::AvailableSchemes() {
@@ -71,12 +80,7 @@ std::vector<ControlType> DefuseBot::AvailableSchemes() {
 }
 
 void DefuseBot::PlayThrough(ControlType scheme) {
-    switch (scheme) {
-        case ControlType::Gamepad: moves = std::make_unique<GamepadMoves>(logger); break;
-        case ControlType::Mouse: moves = std::make_unique<MouseMoves>(logger); break;
-        case ControlType::Touch: moves = std::make_unique<TouchMoves>(logger); break;
-        default: throw std::invalid_argument("The defuser cannot play through " + engine::NameOf(scheme));
-    }
+    moves = MovesFor(scheme, logger);
     QvInputManager::Instance->SetControlType(scheme);
 }
 

@@ -30,7 +30,7 @@ public:
 
     /// Those that this device has and the defuser can play.
     static std::vector<ControlType> AvailableSchemes();
-    /// Changes from the gamepad to another scheme. A bomb is built for the scheme in use, so this comes before a round.
+    /// It begins with the first of them. A bomb is built for the scheme in use, so this comes before a round.
     void PlayThrough(ControlType scheme);
 
     // The moves.
