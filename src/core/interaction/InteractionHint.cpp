@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Material.h"
+#include "flow/visuals/Scanline.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/PlayerSettingsManager.h"
@@ -24,6 +25,7 @@ float InteractionHint::ScanlineOffset() {
 
 void InteractionHint::SetScanlineOffset(float offset) {
     engine::Material::ScanlineOffset = offset;
+    Scanline::SetOffset(offset);
 }
 
 void InteractionHint::OnCreated() {

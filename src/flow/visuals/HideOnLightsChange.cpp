@@ -3,6 +3,9 @@
 #include "core/EnvironmentEvents.h"
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
+#include "flow/SceneManager.h"
+#include "flow/lighting/LightmapRoom.h"
+#include "flow/rooms/Room.h"
 
 namespace game {
 namespace {
@@ -20,6 +23,8 @@ void HideOnLightsChange::OnEnabled() {
     }
     EnvironmentEvents::OnLightsOn.Add(this, [this](bool) { Apply(true); });
     EnvironmentEvents::OnLightsOff.Add(this, [this](bool) { Apply(false); });
+    const Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;
+    if (const auto* lights = room ? room->GetComponent<LightmapRoom>() : nullptr) Apply(lights->LightsOn());
 }
 
 void HideOnLightsChange::OnDisabled() {
