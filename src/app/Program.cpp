@@ -80,7 +80,12 @@ int Play(const LaunchOptions& options) {
     if (options.RunTests)
         StartTests(options);
     else
-        SetupState::StartChosenRound = [options] { ChosenRound::Start(options); };
+        SetupState::StartChosenRound = [next = options]() mutable {
+            ChosenRound::Start(next);
+            // Whoever continues from the results wants something new.
+            next.Mission.clear();
+            next.Seed.reset();
+        };
 
     std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {

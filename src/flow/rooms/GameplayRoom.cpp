@@ -3,6 +3,8 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "menus/panels/PausePanel.h"
 
 namespace game {
 
@@ -11,6 +13,25 @@ ENGINE_REGISTER(GameplayRoom);
 void GameplayRoom::OnCreated() {
     SpawnObjects();
     UpdateQualityLevel();
+}
+
+void GameplayRoom::SpawnObjects() {
+    if (PausePanelTemplate) pausePanel = engine::Instantiate(*PausePanelTemplate, &Owner()).GetComponent<PausePanel>();
+}
+
+// A round that has ended is not held up on its way to the results.
+bool GameplayRoom::HasMenu() const {
+    const SceneManager* scene = SceneManager::Instance;
+    return pausePanel && scene && scene->CurrentState() == SceneManager::State::Gameplay;
+}
+
+void GameplayRoom::ShowMenu() {
+    if (!HasMenu())
+        Room::ShowMenu();
+    else if (pausePanel->IsOpen())
+        pausePanel->Cancel();
+    else
+        pausePanel->Show();
 }
 
 void GameplayRoom::ActivateCeilingLights() {

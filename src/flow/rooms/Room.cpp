@@ -26,6 +26,12 @@ void Room::SetInitialState() {
     if (QvInputManager::IsMotionControlMode()) SetupMotionControlState();
 }
 
+void Room::OnStep() {
+    const QvInputManager* input = QvInputManager::Instance;
+    if (!HasMenu() || !AbstractPlatformUtil::Instance().AllowMenuHotkey()) return;
+    if (input && input->RootSelectable() && input->MenuHotkeyDown()) ShowMenu();
+}
+
 void Room::ShowMenu() {
     QvInputManager::Instance->HandleCancel();
 }

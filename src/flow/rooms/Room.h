@@ -29,13 +29,16 @@ public:
     virtual void SetInitialState();
     virtual void ActivateCeilingLights() {}
     virtual void OnRoundEnd() {}
+    /// Opens the room's menu or closes it; in a room without one, steps back.
     virtual void ShowMenu();
     /// Puts every holdable back in its place.
     virtual void ResetRoom();
 
 protected:
     void OnStarted() override { PopulatePacingActions(); }
+    void OnStep() override;
 
+    virtual bool HasMenu() const { return false; }
     virtual void PopulatePacingActions() {}
     virtual void SetupMotionControlState();
     virtual void UpdateQualityLevel();

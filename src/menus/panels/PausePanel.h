@@ -1,0 +1,29 @@
+#pragma once
+
+#include "menus/panels/ChoicePanel.h"
+
+namespace game {
+
+/// Stops the round and hides the bomb, so that a pause is no time to think; from here one goes on, starts over or
+/// quits.
+class PausePanel : public ChoicePanel {
+public:
+    engine::Ptr<engine::Button> Resume;
+    engine::Ptr<engine::Button> StartOver;
+    engine::Ptr<engine::Button> Quit;
+
+    void Show();
+
+private:
+    void OnDisabled() override { Unfreeze(); }
+    void OnChosen(const engine::Button& button) override;
+
+    void Freeze();
+    void Unfreeze();
+
+    std::optional<float> timeScaleBefore;  ///< while the round is stopped
+
+    BOOST_DESCRIBE_CLASS(PausePanel, (ChoicePanel), (Resume, StartOver, Quit), (), ())
+};
+
+}  // namespace game
