@@ -72,6 +72,11 @@ void MouseControls::StandBy() {
     glance = {};
 }
 
+bool MouseControls::MenuActionPressed() const {
+    const AbstractControls* gamepad = QvInputManager::Instance->Scheme(ControlType::Gamepad);
+    return gamepad && gamepad->MenuActionPressed();
+}
+
 bool MouseControls::IsOnEdge() {
     const Vec2 margin = glm::min(Input::PointerPosition(), Screen::Size() - Input::PointerPosition());
     return Input::IsPointerInside() && std::min(margin.x, margin.y) < BandWidth();

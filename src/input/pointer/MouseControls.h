@@ -22,6 +22,8 @@ public:
 
     void Enable() override;
     void Disable() override;
+    /// A pad's menu button works before the pad has taken over.
+    bool MenuActionPressed() const override;
     static bool IsOnEdge();
 
 private:
