@@ -2,6 +2,7 @@
 
 #include "engine/data/TypeOf.h"
 #include "engine/render/Screen.h"
+#include "input/pointer/MouseControls.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -58,7 +59,7 @@ void SizedAndAnchoredHUDObject::OnResolutionChange(int width, int height) {
 }
 
 void SizedAndAnchoredHUDObject::Scale(int, int) {
-    Owner().SetLocalScale(Vec3(SCREEN_BOUNDARY_PERCENT));
+    Owner().SetLocalScale(Vec3(MouseControls::SCREEN_BOUNDARY_PERCENT));
 }
 
 void SizedAndAnchoredHUDObject::Position(int width, int height) {

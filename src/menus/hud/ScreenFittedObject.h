@@ -47,9 +47,6 @@ protected:
 /// Fills the band along an edge of the screen in which the mouse turns the view.
 class SizedAndAnchoredHUDObject : public ScreenFittedObject {
 public:
-    /// The width of that band, in screen heights.
-    static constexpr float SCREEN_BOUNDARY_PERCENT = 0.038f;
-
     VertAnchor VerticalAnchor = VertAnchor::Top;
     HorizAnchor HorizontalAnchor = HorizAnchor::Left;
 
