@@ -8,10 +8,12 @@
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "flow/lighting/LightmapRoom.h"
-#include "flow/rooms/Room.h"
+#include "flow/rooms/PostGameRoom.h"
 #include "flow/states/GameplayState.h"
+#include "flow/states/PostGameState.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
+#include "menus/panels/ResultPanel.h"
 
 namespace game {
 namespace {
@@ -67,7 +69,12 @@ Task DefuseBot::GoToSetupRoom() {
 }
 
 Task DefuseBot::StepTowardsSetupRoom() {
-    if (IsInState(State::Gameplay) || IsInState(State::PostGame)) SceneManager::Instance->ReturnToSetupState();
+    if (IsInState(State::Gameplay)) {
+        SceneManager::Instance->ReturnToSetupState();
+    } else if (IsInState(State::PostGame)) {
+        const ResultPanel& results = *SceneManager::Instance->PostGameState->Room->ResultPanel;
+        co_await moves->StepTowardsChoice(results, *results.Continue);
+    }
     co_await engine::EndOfFrame();
 }
 

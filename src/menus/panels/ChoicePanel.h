@@ -24,6 +24,7 @@ public:
     float DeafSeconds = 0;
 
     bool IsOpen() const { return isOpen; }
+    const engine::Button* Marked() const { return marked; }
     void Cancel() { chosen = CancelButton; }
 
 protected:
