@@ -84,6 +84,10 @@ const IBombFacts& BombComponent::BombFacts() const {
     return Bomb->WidgetManager;
 }
 
+bool BombComponent::HasBombDetonated() const {
+    return Bomb && Bomb->HasDetonated();
+}
+
 std::string BombComponent::GetModuleDisplayName() const {
     return MissionUtil::GetLocalizedModuleName(ComponentType);
 }

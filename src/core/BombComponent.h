@@ -68,6 +68,8 @@ protected:
     void OnDisabled() override;
     void OnDestroyed() override;
 
+    bool HasBombDetonated() const;
+
     /// Marks the module as focused, and fades its overlay in once the camera has arrived.
     void ShowTouchUI();
     void HideTouchUI();

@@ -31,7 +31,6 @@ public:
 
     /// Silences a clock that rings, and sets off one that does not.
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
     bool IsLocked() const override { return false; }
 
 private:

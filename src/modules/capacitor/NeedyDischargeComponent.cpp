@@ -17,11 +17,6 @@ constexpr float MAX_VOLUME = 0.25f;
 
 ENGINE_REGISTER(NeedyDischargeComponent);
 
-void NeedyDischargeComponent::OnCreated() {
-    NeedyComponent::OnCreated();
-    ComponentType = ComponentTypeEnum::NeedyCapacitor;
-}
-
 void NeedyDischargeComponent::OnEnabled() {
     NeedyComponent::OnEnabled();
     DischargeButton->OnPush.Add(this, &NeedyDischargeComponent::OnPush);

@@ -30,7 +30,6 @@ public:
     std::string DescribePuzzle() const override;
 
 private:
-    void OnCreated() override;
     void OnEnabled() override;
     void OnStarted() override;
     void OnStep() override;

@@ -2,7 +2,6 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "input/UIFollowWorldSpace.h"
 
 namespace game {
 namespace {
@@ -16,10 +15,6 @@ ENGINE_REGISTER(VennSnippableWire);
 void VennSnippableWire::OnCreated() {
     RefreshModel();
     RefreshLED();
-}
-
-void VennSnippableWire::OnDestroyed() {
-    if (touchButton) engine::Destroy(&touchButton->Owner());
 }
 
 void VennSnippableWire::SetState(VennWireColor newColor, bool ledOn, bool symbolOn) {
@@ -65,18 +60,6 @@ void VennSnippableWire::DestroyAllColors() {
 void VennSnippableWire::Activate() {
     isActivated = true;
     RefreshLED();
-}
-
-void VennSnippableWire::SetTouchButton(engine::Button& button) {
-    if (touchButton) touchButton->OnClick.Remove(this);
-    touchButton = &button;
-    button.OnClick.Add(this, [this] { InteractFromUI(); });
-    button.Owner().GetOrAddComponent<UIFollowWorldSpace>().TransformToFollow = TouchUIAnchor;
-    LeaveToTouchUI();
-}
-
-void VennSnippableWire::OnSnipped() {
-    if (touchButton) touchButton->Owner().SetActive(false);
 }
 
 std::array<VennSnippableWire::Look, 6> VennSnippableWire::Looks() const {

@@ -34,9 +34,6 @@ public:
     void Activate();
     void RefreshModel() override;
 
-    /// From now on only that button of the touch overlay cuts it. The button stays over the wire, and goes with it.
-    void SetTouchButton(engine::Button& button);
-
 private:
     struct Look {
         VennWireColor Color;
@@ -45,8 +42,6 @@ private:
     };
 
     void OnCreated() override;
-    void OnDestroyed() override;
-    void OnSnipped() override;
 
     std::array<Look, 6> Looks() const;
     void RefreshLED();

@@ -26,8 +26,8 @@ ENGINE_REGISTER(VennWireComponent);
 
 void VennWireComponent::OnStarted() {
     BombComponent::OnStarted();
-    if (touchUI) BindTouchButtons();
     RemoveSpareWires();
+    if (touchUI) BindTouchButtons();
     for (VennSnippableWire* wire : Wires) {
         if (!wire) continue;
         wire->Join(*this, std::ssize(activeWires));
@@ -41,7 +41,8 @@ void VennWireComponent::OnStarted() {
 void VennWireComponent::BindTouchButtons() {
     const auto buttons = touchUI->GetComponentsInChildren<engine::Button>(engine::Search::WithInactive);
     if (buttons.size() != Wires.size()) return;
-    for (std::size_t i = 0; i < Wires.size(); ++i) Wires[i]->SetTouchButton(*buttons[i]);
+    for (std::size_t i = 0; i < Wires.size(); ++i)
+        if (Wires[i]) Wires[i]->SetTouchButton(*buttons[i]);
 }
 
 void VennWireComponent::RemoveSpareWires() {

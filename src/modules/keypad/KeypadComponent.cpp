@@ -1,6 +1,5 @@
 #include "modules/keypad/KeypadComponent.h"
 
-#include "core/Bomb.h"
 #include "core/BombEvents.h"
 #include "engine/Engine.h"
 #include "modules/keypad/KeypadGlyph.h"
@@ -19,9 +18,8 @@ void KeypadComponent::OnCreated() {
         KeypadButton& button = *buttons[i];
         button.SetValue(symbols[i]);
         button.SymbolImage->GetComponent<KeypadGlyph>()->Show(symbols[i], SymbolColor);
-        button.ParentComponent = this;
-        button.ButtonIndex = i;
     }
+    KeypadButton::JoinAll(buttons, *this);
     logger.Info("Symbols selected: \"{0}\"", fmt::format("{}", fmt::join(symbols, "\", \"")));
 }
 
@@ -44,10 +42,6 @@ bool KeypadComponent::ButtonDown(int index) {
     const bool isLast = std::ranges::count(facts, false, &KeypadButtonFacts::IsStayingDown) == 1;
     if (isLast) HandlePass();
     return true;
-}
-
-bool KeypadComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 std::string KeypadComponent::DescribePuzzle() const {

@@ -19,8 +19,7 @@ public:
     std::vector<KeypadButtonFacts> ButtonFacts() const;
 
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
     std::string DescribePuzzle() const override;
 
 private:

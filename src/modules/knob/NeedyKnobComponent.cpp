@@ -23,7 +23,6 @@ ENGINE_REGISTER(NeedyKnobComponent);
 
 void NeedyKnobComponent::OnCreated() {
     NeedyComponent::OnCreated();
-    ComponentType = ComponentTypeEnum::NeedyKnob;
     auto* arrows = dynamic_cast<NeedyKnobTouchUI*>(touchUI.Get());
     if (!arrows) return;
     arrows->OnLeft.Add(PointingKnob.Get(), &game::PointingKnob::RotateLeft);

@@ -1,9 +1,7 @@
 #include "modules/maze/InvisibleWallsComponent.h"
 
-#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
-#include "input/QvInputManager.h"
 #include "modules/maze/InvisibleMazeCell.h"
 #include "modules/maze/InvisibleWallsLayout.h"
 #include "modules/parts/KeypadButton.h"
@@ -57,8 +55,8 @@ ENGINE_REGISTER(InvisibleWallsComponent);
 
 void InvisibleWallsComponent::OnCreated() {
     BombComponent::OnCreated();
-    ComponentType = ComponentTypeEnum::Maze;
-    ChooseLayout();
+    CurrentLayout = ModuleLayout::KeepOne(*TouchLayout, *DefaultLayout);
+    InitButtons();
     if (const RuleManager& rules = RuleManager::Instance(); rules.CurrentRules) {
         const auto mazes = rules.MazeRuleSet();
         maze = {mazes, &mazes->GetRandomMaze()};
@@ -68,18 +66,9 @@ void InvisibleWallsComponent::OnCreated() {
     engine::Destroy(&CellProto->Owner());
 }
 
-void InvisibleWallsComponent::ChooseLayout() {
-    const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
-    CurrentLayout = isTouch ? TouchLayout : DefaultLayout;
-    engine::Destroy(&(isTouch ? DefaultLayout : TouchLayout)->Owner());
-    CurrentLayout->Init();
-}
-
 void InvisibleWallsComponent::InitButtons() {
-    for (int i = 0; i < std::ssize(Buttons); ++i) {
-        Buttons[i]->ParentComponent = this;
-        Buttons[i]->ButtonIndex = i;
-    }
+    for (const auto& [index, button] : CurrentLayout->ButtonAssignments) Buttons.at(index) = button;
+    KeypadButton::JoinAll(Buttons, *this);
 }
 
 void InvisibleWallsComponent::InitState() {
@@ -129,8 +118,7 @@ void InvisibleWallsComponent::Activate() {
 
 void InvisibleWallsComponent::ShowScreen(bool on) {
     Background->SetActive(on);
-    CurrentLayout->ScreenOn->SetActive(on);
-    CurrentLayout->ScreenOff->SetActive(!on);
+    CurrentLayout->ShowScreen(on);
 }
 
 InvisibleMazeCell& InvisibleWallsComponent::CurrentView() const {
@@ -140,10 +128,6 @@ InvisibleMazeCell& InvisibleWallsComponent::CurrentView() const {
 bool InvisibleWallsComponent::ButtonDown(int index) {
     if (index >= 0 && index < std::ssize(MOVES)) HandleDirection(MOVES[index].Way);
     return false;
-}
-
-bool InvisibleWallsComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 void InvisibleWallsComponent::HandleDirection(Direction direction) {

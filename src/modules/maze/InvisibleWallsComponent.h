@@ -33,13 +33,11 @@ public:
     const MazeCell* CurrentCell() const { return currentCell; }
     const MazeCell* GoalCell() const { return goalCell; }
 
-    void InitButtons();
     void Activate() override;
     void HandleDirection(Direction direction);
 
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
 
     std::string DescribePuzzle() const override;
 
@@ -47,7 +45,7 @@ private:
     void OnCreated() override;
     void OnStarted() override;
 
-    void ChooseLayout();
+    void InitButtons();
     void InitState();
     const MazeCell& GetRandomCell() const;
     void InitCells();

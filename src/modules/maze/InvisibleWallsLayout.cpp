@@ -2,20 +2,15 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "modules/maze/InvisibleWallsComponent.h"
 #include "modules/parts/KeypadButton.h"
 
 namespace game {
 
 ENGINE_REGISTER(InvisibleWallsLayout);
 
-void InvisibleWallsLayout::Init() {
-    for (const auto& [index, button] : ButtonAssignments) ParentModule->Buttons.at(index) = button;
-    for (const auto& [index, selectable] : SelectableAssignments) {
-        ParentModuleSelectable->Children.at(index) = selectable;
-        selectable->Parent = ParentModuleSelectable;
-    }
-    ParentModule->InitButtons();
+void InvisibleWallsLayout::ShowScreen(bool on) const {
+    ScreenOn->SetActive(on);
+    ScreenOff->SetActive(!on);
 }
 
 }  // namespace game

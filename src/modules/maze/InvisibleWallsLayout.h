@@ -1,46 +1,27 @@
 #pragma once
 
-#include "engine/scene/Component.h"
+#include "modules/parts/ModuleLayout.h"
 
 namespace game {
 
-class InvisibleWallsComponent;
 class KeypadButton;
-class Selectable;
 
-/// One arrangement of the maze's screen and arrows. The module has one for fingers and one for all other controls,
-/// and keeps the one that it needs.
-class InvisibleWallsLayout : public engine::Component {
+/// Which arrow of a layout takes which place in the maze's `Buttons`.
+struct ButtonAssignment {
+    int Index = 0;
+    engine::Ptr<game::KeypadButton> KeypadButton;
+};
+BOOST_DESCRIBE_STRUCT(ButtonAssignment, (), (Index, KeypadButton))
+
+/// One arrangement of the maze's screen and arrows.
+class InvisibleWallsLayout : public ModuleLayout {
 public:
-    /// A place in the module's `Buttons`.
-    struct ButtonAssignment {
-        int Index = 0;
-        engine::Ptr<game::KeypadButton> KeypadButton;
-
-        BOOST_DESCRIBE_CLASS(ButtonAssignment, (), (Index, KeypadButton), (), ())
-    };
-    /// A cell in the grid of the module's `Selectable`.
-    struct SelectableAssignment {
-        int Index = 0;
-        engine::Ptr<game::Selectable> Selectable;
-
-        BOOST_DESCRIBE_CLASS(SelectableAssignment, (), (Index, Selectable), (), ())
-    };
-
-    engine::Ptr<InvisibleWallsComponent> ParentModule;
-    engine::Ptr<Selectable> ParentModuleSelectable;
     std::vector<ButtonAssignment> ButtonAssignments;
-    std::vector<SelectableAssignment> SelectableAssignments;
-    engine::Ptr<engine::GameObject> ScreenOn;
-    engine::Ptr<engine::GameObject> ScreenOff;
+    engine::Ptr<engine::GameObject> ScreenOn, ScreenOff;
 
-    /// Hands its buttons to the module.
-    void Init();
+    void ShowScreen(bool on) const;
 
-    BOOST_DESCRIBE_CLASS(InvisibleWallsLayout, (engine::Component),
-                         (ParentModule, ParentModuleSelectable, ButtonAssignments, SelectableAssignments, ScreenOn,
-                          ScreenOff),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(InvisibleWallsLayout, (ModuleLayout), (ButtonAssignments, ScreenOn, ScreenOff), (), ())
 };
 
 }  // namespace game

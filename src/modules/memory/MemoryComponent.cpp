@@ -1,6 +1,5 @@
 #include "modules/memory/MemoryComponent.h"
 
-#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/text/Text.h"
 #include "modules/parts/KeypadButton.h"
@@ -12,8 +11,6 @@
 
 namespace game {
 namespace {
-
-constexpr float SECONDS_BEFORE_SINKING = 0.75f;
 
 std::string TermOf(int digit) {
     return MemoryComponent::ConstructTermForDigit(std::to_string(digit));
@@ -50,10 +47,6 @@ bool MemoryComponent::ButtonDown(int index) {
                  Localization::GetLocalizedString(presses.back().LabelTerm));
     RuleManager::Instance().MemoryRuleSet()->ButtonPushed(*this, index);
     return !IsSolved;
-}
-
-bool MemoryComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 void MemoryComponent::HandleCorrectEntry() {
@@ -109,7 +102,7 @@ engine::Task MemoryComponent::EmergeButtons() {
 
 engine::Task MemoryComponent::ClearDisplayAndSinkButtons() {
     Localization::SetTerm("General/EMPTY", DisplayText->Owner());
-    co_await engine::Seconds(SECONDS_BEFORE_SINKING);
+    co_await engine::Seconds(SinkingButtons::SECONDS_BEFORE_SINKING);
     buttonsEmerged = false;
     co_await SinkingButtons::Sink(Buttons);
 }

@@ -33,8 +33,7 @@ public:
 
     void Activate() override;
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
     void HandleCorrectEntry() override;
     void HandleIncorrectEntry() override;
 

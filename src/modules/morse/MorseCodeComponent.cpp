@@ -1,6 +1,5 @@
 #include "modules/morse/MorseCodeComponent.h"
 
-#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/text/Text.h"
 #include "engine/text/Unicode.h"
@@ -75,7 +74,7 @@ void MorseCodeComponent::OnButtonTransmitPushed() {
 }
 
 engine::Task MorseCodeComponent::LoopRoutine() {
-    while (!IsSolved && !(Bomb && Bomb->HasDetonated())) {
+    while (!IsSolved && !HasBombDetonated()) {
         co_await PlayWord();
     }
 }

@@ -3,6 +3,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "input/UIFollowWorldSpace.h"
 #include "modules/parts/Punch.h"
 
 namespace game {
@@ -20,6 +21,7 @@ void AbstractWire::SetSnipped(bool isSnipped) {
     if (snipped == isSnipped) return;
     snipped = isSnipped;
     if (!snipped) return;
+    ShowTouchButton(false);
     if (ParentComponent) ParentComponent->WireSnipped(WireIndex);
     OnSnipped();
 }
@@ -45,6 +47,23 @@ void AbstractWire::Cut() {
     Punch(Owner(), HapticType::WireSnip);
     engine::Audio::PlayFollowing("snip", Owner());
     InvokeOnInteractComplete();
+}
+
+void AbstractWire::SetTouchButton(engine::Button& button) {
+    ShowTouchButton(false);
+    touchButton = &button;
+    LeaveToTouchUI();
+    if (Owner().IsActiveInHierarchy()) ShowTouchButton(true);
+}
+
+void AbstractWire::ShowTouchButton(bool shown) {
+    if (!touchButton) return;
+    const bool isOffered = shown && !snipped;
+    touchButton->OnClick.Remove(this);
+    touchButton->Owner().SetActive(isOffered);
+    if (!isOffered) return;
+    touchButton->OnClick.Add(this, &AbstractWire::InteractFromUI);
+    touchButton->Owner().GetOrAddComponent<UIFollowWorldSpace>().TransformToFollow = TouchUIAnchor;
 }
 
 void AbstractWire::LeaveToTouchUI() {

@@ -34,6 +34,8 @@ public:
     void InteractFromUI();
     /// The button of the touch overlay that cuts it, if there is one.
     engine::Button* TouchButton() const { return touchButton; }
+    /// From now on only this button cuts it. The button stays over the wire while that is there and whole.
+    void SetTouchButton(engine::Button& button);
 
 protected:
     /// From now on only `InteractFromUI` cuts it, and it has neither outline nor hit area.
@@ -41,12 +43,14 @@ protected:
     /// After the owner was told.
     virtual void OnSnipped() {}
 
-    engine::Ptr<engine::Button> touchButton;
+    /// Shows its button and listens to it, unless it is cut; or hides the button and leaves it to other wires.
+    void ShowTouchButton(bool shown);
 
 private:
     void TakePlace(const engine::GameObject& module, int index);
     void Cut();
 
+    engine::Ptr<engine::Button> touchButton;
     bool snipped = false;
     bool onlyInteractFromUI = false;
 

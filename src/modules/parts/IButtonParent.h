@@ -10,7 +10,7 @@ public:
     /// True: the button stays down with its lamp for right. False: it comes back and flashes its lamp for wrong.
     virtual bool ButtonDown(int index) = 0;
     /// A press that was not accepted has ended. The button ignores the answer.
-    virtual bool ButtonUp(int index) = 0;
+    virtual bool ButtonUp(int /*index*/) { return false; }
     /// While it is, the buttons ignore presses and releases.
     virtual bool IsLocked() const = 0;
 };

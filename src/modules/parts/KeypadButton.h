@@ -33,6 +33,15 @@ public:
     PushEvent OnPush;  ///< whatever the owner answers
     float PunchAmplitudeModifier = 1;
 
+    /// Gives the buttons their owner, and numbers them in this order.
+    template <class Buttons = std::initializer_list<KeypadButton*>>
+    static void JoinAll(const Buttons& buttons, IButtonParent& owner) {
+        for (int index = 0; KeypadButton * button : buttons) {
+            button->ParentComponent = &owner;
+            button->ButtonIndex = index++;
+        }
+    }
+
     /// Of the label, which gets a `Localize` if it has none.
     void SetTerm(const std::string& term);
     std::string GetTerm() const;

@@ -12,12 +12,10 @@ constexpr float SECONDS_AFTER_SINKING = 1;
 }  // namespace
 
 void Adopt(const Buttons& buttons, IButtonParent& owner) {
-    for (int i = 0; i < std::ssize(buttons); ++i) {
-        KeypadButton& button = *buttons[i];
-        button.ParentComponent = &owner;
-        button.ButtonIndex = i;
-        button.SetTerm("General/EMPTY");
-        button.SetAnimationNoTween(KeypadButton::AnimationState::Sink);
+    KeypadButton::JoinAll(buttons, owner);
+    for (KeypadButton* button : buttons) {
+        button->SetTerm("General/EMPTY");
+        button->SetAnimationNoTween(KeypadButton::AnimationState::Sink);
     }
 }
 

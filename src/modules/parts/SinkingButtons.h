@@ -15,6 +15,9 @@ namespace SinkingButtons {
 
 using Buttons = std::vector<engine::Ptr<KeypadButton>>;
 
+/// How long an answer is left to be seen.
+constexpr float SECONDS_BEFORE_SINKING = 0.75f;
+
 /// Numbers the buttons for their owner, and leaves them blank and sunk.
 void Adopt(const Buttons& buttons, IButtonParent& owner);
 /// One after the other; frees the one that was latched. Ends when the last is up.

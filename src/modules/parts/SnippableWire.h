@@ -22,8 +22,6 @@ public:
     void SetColor(WireColor newColor);
     WireColor GetColor() const { return color; }
     void RefreshModel() override;
-    /// Only notes it: the button does the cutting.
-    void SetTouchButton(engine::Button& button) { touchButton = &button; }
 
 private:
     void OnCreated() override;

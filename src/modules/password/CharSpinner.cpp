@@ -9,8 +9,7 @@
 namespace game {
 namespace {
 
-constexpr int UP = 0;
-constexpr int DOWN = 1;
+constexpr int UP_INDEX = 0;
 constexpr float PUNCH_AMPLITUDE = 0.25f;
 
 // A new letter rolls the last bit of its way into the window.
@@ -23,12 +22,8 @@ ENGINE_REGISTER(CharSpinner);
 
 void CharSpinner::OnStarted() {
     displayRest = Display->Owner().LocalPosition();
-    UpButton->ButtonIndex = UP;
-    DownButton->ButtonIndex = DOWN;
-    for (KeypadButton* button : {UpButton, DownButton}) {
-        button->ParentComponent = this;
-        button->PunchAmplitudeModifier = PUNCH_AMPLITUDE;
-    }
+    KeypadButton::JoinAll({UpButton, DownButton}, *this);
+    UpButton->PunchAmplitudeModifier = DownButton->PunchAmplitudeModifier = PUNCH_AMPLITUDE;
 }
 
 void CharSpinner::SetOptions(std::u32string letters) {
@@ -37,7 +32,7 @@ void CharSpinner::SetOptions(std::u32string letters) {
 }
 
 bool CharSpinner::ButtonDown(int index) {
-    if (!options.empty()) Turn(index == UP ? -1 : +1);
+    if (!options.empty()) Turn(index == UP_INDEX ? -1 : +1);
     return false;
 }
 

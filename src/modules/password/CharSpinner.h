@@ -25,7 +25,6 @@ public:
 
     /// Up shows the letter before, down the next.
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
     bool IsLocked() const override { return false; }
 
 private:

@@ -1,9 +1,7 @@
 #include "modules/password/PasswordComponent.h"
 
-#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/text/Unicode.h"
-#include "input/QvInputManager.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/password/CharSpinner.h"
 #include "modules/password/PasswordLayout.h"
@@ -17,10 +15,7 @@ ENGINE_REGISTER(PasswordComponent);
 
 void PasswordComponent::OnCreated() {
     BombComponent::OnCreated();
-    const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
-    CurrentLayout = isTouch ? TouchLayout : DefaultLayout;
-    engine::Destroy(&(isTouch ? DefaultLayout : TouchLayout)->Owner());
-    CurrentLayout->AssignSelectables();
+    CurrentLayout = ModuleLayout::KeepOne(*TouchLayout, *DefaultLayout);
 }
 
 void PasswordComponent::OnStarted() {
@@ -33,7 +28,7 @@ void PasswordComponent::Activate() {
     CurrentLayout->Activate();
     DisplayGlow->SetActive(true);
     DrawPuzzle();
-    SubmitButton->ParentComponent = this;
+    KeypadButton::JoinAll({SubmitButton}, *this);
 }
 
 void PasswordComponent::DrawPuzzle() {
@@ -57,10 +52,6 @@ bool PasswordComponent::ButtonDown(int) {
         HandleStrike(InteractionTypeEnum::PushButton);
     }
     return false;
-}
-
-bool PasswordComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 std::string PasswordComponent::DescribePuzzle() const {

@@ -11,13 +11,6 @@ namespace game {
 
 ENGINE_REGISTER(PasswordLayout);
 
-void PasswordLayout::AssignSelectables() {
-    for (const auto& [index, selectable] : SelectableAssignments) {
-        ParentModuleSelectable->Children.at(index) = selectable;
-        selectable->Parent = ParentModuleSelectable;
-    }
-}
-
 std::string PasswordLayout::GetCurrentWord() const {
     std::u32string word;
     for (const auto& spinner : Spinners) word += spinner->GetCurrentChar();

@@ -22,10 +22,7 @@ void SimonComponent::OnStarted() {
     engine::Random& random = engine::Random::Logic();
     currentSequence.resize(random.Range(MIN_FLASHES, MAX_FLASHES + 1));
     for (int& pad : currentSequence) pad = random.Index(buttons.size());
-    for (int i = 0; i < std::ssize(buttons); ++i) {
-        buttons[i]->ParentComponent = this;
-        buttons[i]->ButtonIndex = i;
-    }
+    KeypadButton::JoinAll(buttons, *this);
 }
 
 void SimonComponent::Activate() {
@@ -87,10 +84,6 @@ engine::Task SimonComponent::Playback(float delay) {
 
 void SimonComponent::PlayTone(int index) {
     toneGenerator->PlayTune({TONES.at(index)});
-}
-
-bool SimonComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 std::string SimonComponent::DescribePuzzle() const {

@@ -24,8 +24,7 @@ public:
 
     void Activate() override;
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
     std::string DescribePuzzle() const override;
 
 private:

@@ -1,6 +1,5 @@
 #include "modules/vent/NeedyVentComponent.h"
 
-#include "core/Bomb.h"
 #include "core/needy/NeedyTimer.h"
 #include "engine/Engine.h"
 #include "engine/text/Text.h"
@@ -14,7 +13,6 @@ namespace {
 
 constexpr float DETONATE_CHANCE = 0.1f;
 constexpr int YES_INDEX = 0;
-constexpr int NO_INDEX = 1;
 
 // All in seconds.
 constexpr float WARN_TIME = 3;
@@ -29,16 +27,9 @@ constexpr float LAST_NOTICE_TIME = 1;
 
 ENGINE_REGISTER(NeedyVentComponent);
 
-void NeedyVentComponent::OnCreated() {
-    NeedyComponent::OnCreated();
-    ComponentType = ComponentTypeEnum::NeedyVentGas;
-}
-
 void NeedyVentComponent::OnStarted() {
     NeedyComponent::OnStarted();
-    YesButton->ParentComponent = NoButton->ParentComponent = this;
-    YesButton->ButtonIndex = YES_INDEX;
-    NoButton->ButtonIndex = NO_INDEX;
+    KeypadButton::JoinAll({YesButton, NoButton}, *this);
     timer->WarnTime = WARN_TIME;
     ClearScreen();
 }
@@ -59,10 +50,6 @@ void NeedyVentComponent::ResetAndStart() {
 bool NeedyVentComponent::ButtonDown(int index) {
     if (!displayChanging && State() == NeedyStateEnum::Running) StartTask(index == YES_INDEX ? ShowYes() : ShowNo());
     return false;
-}
-
-bool NeedyVentComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
 }
 
 engine::Task NeedyVentComponent::ShowYes() {

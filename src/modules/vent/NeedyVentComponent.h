@@ -29,13 +29,11 @@ public:
     void TurnOff(bool solved) override;
 
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
 
     std::string DescribePuzzle() const override;
 
 private:
-    void OnCreated() override;
     void OnStarted() override;
     void OnDisabled() override;
     void ResetAndStart() override;

@@ -1,6 +1,5 @@
 #include "modules/whosonfirst/WhosOnFirstComponent.h"
 
-#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/text/Text.h"
 #include "modules/parts/KeypadButton.h"
@@ -12,8 +11,6 @@
 
 namespace game {
 namespace {
-
-constexpr float SECONDS_BEFORE_SINKING = 0.75f;
 
 std::string WordOf(const std::string& term) {
     return Localization::GetLocalizedString(term, /*fixForRTL=*/false);
@@ -56,10 +53,6 @@ bool WhosOnFirstComponent::ButtonDown(int index) {
     return !IsSolved;
 }
 
-bool WhosOnFirstComponent::IsLocked() const {
-    return Bomb && Bomb->HasDetonated();
-}
-
 void WhosOnFirstComponent::CompleteStage() {
     StageIndicator->SetStage(++currentStage);
     if (currentStage < NUM_STAGES) return;
@@ -97,7 +90,7 @@ engine::Task WhosOnFirstComponent::SetNextState() {
     CurrentDisplayTermIndex = -1;
     DisplayText->Content.clear();
     // The buttons are still up in this pause, and pressing one strikes.
-    co_await engine::Seconds(SECONDS_BEFORE_SINKING);
+    co_await engine::Seconds(SinkingButtons::SECONDS_BEFORE_SINKING);
     ButtonsEmerged = false;
     co_await SinkingButtons::Sink(Buttons);
     ShuffleButtonLabels();

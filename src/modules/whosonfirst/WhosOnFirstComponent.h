@@ -35,8 +35,7 @@ public:
 
     void Activate() override;
     bool ButtonDown(int index) override;
-    bool ButtonUp(int) override { return false; }
-    bool IsLocked() const override;
+    bool IsLocked() const override { return HasBombDetonated(); }
 
     int GetCurrentDisplayTermIndex() const override { return CurrentDisplayTermIndex; }
     bool IsModuleActive() const override { return IsActive; }

@@ -7,12 +7,7 @@ namespace game {
 ENGINE_REGISTER(WireSetUI);
 
 void WireSetUI::ConfigureForComponent(const std::vector<engine::Ptr<SnippableWire>>& wires) {
-    for (const WireSetButton* button : Buttons) button->Owner().SetActive(false);
-    for (SnippableWire* wire : wires) {
-        WireSetButton& button = *Buttons.at(wire->WireIndex);
-        button.Owner().SetActive(true);
-        button.Configure(wire);
-    }
+    for (SnippableWire* wire : wires) wire->SetTouchButton(*Buttons.at(wire->WireIndex));
 }
 
 }  // namespace game

@@ -54,14 +54,10 @@ bool WireSequencePage::IsValid() const {
     return std::ranges::all_of(plugs, [](const auto& plug) { return plug.IsSnipped || !plug.ShouldBeSnipped(); });
 }
 
-void WireSequencePage::ShowTouchButtons(bool shown) {
-    for (WireSequenceWire* wire : Wires)
-        if (wire) wire->ShowTouchButton(shown);
-}
-
-void WireSequencePage::OnWireSnipped(WireSequenceWire& wire) {
+void WireSequencePage::OnWireSnipped(SnippableWire& wire) {
     // Only the wires of its own plugs report to a page.
-    WireConfiguration& plug = *std::ranges::find_if(plugs, [&](const auto& other) { return other.Wire == &wire; });
+    WireConfiguration& plug =
+        *std::ranges::find_if(plugs, [&](const auto& other) { return other.Wire.Get() == &wire; });
     plug.IsSnipped = true;
     const bool isRight = plug.ShouldBeSnipped();
     logger.Info("Snipped wire of color {0} (occurrence: {1}) to index {2}. Should have cut: {3}",

@@ -12,6 +12,7 @@ class Text;
 namespace game {
 
 class ModuleTouchUI;
+class SnippableWire;
 class WireSequenceComponent;
 
 /// Three plugs of a wire sequence with their wires, whose cuts it judges. Its template has a wire for every way from a
@@ -33,11 +34,7 @@ public:
     bool IsValid() const;
 
 private:
-    void OnEnabled() override { ShowTouchButtons(true); }
-    void OnDisabled() override { ShowTouchButtons(false); }
-
-    void ShowTouchButtons(bool shown);
-    void OnWireSnipped(WireSequenceWire& wire);
+    void OnWireSnipped(SnippableWire& wire);
 
     engine::Ptr<WireSequenceComponent> parentComponent;
     std::span<WireConfiguration> plugs;  ///< its own part of the module's sequence
