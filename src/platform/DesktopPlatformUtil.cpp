@@ -1,7 +1,7 @@
 #include "platform/DesktopPlatformUtil.h"
 
 #include "engine/Application.h"
-#include "engine/render/Graphics.h"
+#include "engine/render/Quality.h"
 #include "engine/render/Screen.h"
 
 namespace game {
@@ -18,9 +18,7 @@ void DesktopPlatformUtil::QuitApplication() {
 }
 
 void DesktopPlatformUtil::SetAntiAliasing(int amount) {
-    // The lowest level is for machines without a graphics card, where smooth edges would halve the frame rate.
-    const bool isAffordable = engine::Graphics::Level() != engine::QualityLevel::Low;
-    engine::Quality::Samples = isAffordable ? std::max(amount, 1) : 1;
+    engine::Quality::SmoothSamples = std::max(amount, 1);
 }
 
 }  // namespace game

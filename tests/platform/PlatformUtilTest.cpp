@@ -84,15 +84,15 @@ TEST_F(PlatformUtilTest, OldSavesAreCopiedOnceAndAgainAfterAFailure) {
     EXPECT_FALSE(fs::exists(current / "records.xml"));
 }
 
-TEST_F(PlatformUtilTest, TheDesktopSmoothsEdgesOnlyAboveTheLowestQualityAndTellsOfANewSize) {
+TEST_F(PlatformUtilTest, TheDesktopSmoothsEdgesAsAskedAndTellsOfANewSize) {
     using engine::Quality;
     Quality::Level = engine::QualityLevel::Low;
     AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
-    platform.SetAntiAliasing(4);
-    EXPECT_EQ(Quality::Samples, 1);
+    platform.SetAntiAliasing(0);
+    EXPECT_EQ(Quality::SmoothSamples, 1);
     Quality::Level = engine::QualityLevel::High;
     platform.SetAntiAliasing(8);
-    EXPECT_EQ(Quality::Samples, 8);
+    EXPECT_EQ(Quality::SmoothSamples, 8);
     platform.RestoreQualityLevel();
     EXPECT_EQ(Quality::Level, engine::QualityLevel::Low);
 

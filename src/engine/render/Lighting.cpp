@@ -1,7 +1,6 @@
 #include "engine/render/Lighting.h"
 
 #include <algorithm>
-#include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Light.h"
 #include "engine/render/ShadowFocus.h"
@@ -9,16 +8,8 @@
 namespace engine {
 namespace {
 
-/// What is nearer to the key than this, such as its own shade, casts no shadow.
-constexpr float SHADOW_NEAR = 0.3f;
 constexpr float SHADOW_FAR = 40;
 constexpr float WIDEST_SHADOW_CONE = 120;
-
-Lighting::ShadowView LookAlong(Vec3 from, Vec3 direction, float radians, int layerMask) {
-    const Mat4 view = glm::lookAtLH(from, from + direction, std::abs(direction.y) > 0.99f ? FORWARD : UP);
-    const Mat4 toMap = glm::perspectiveLH_NO(radians, 1.0f, SHADOW_NEAR, SHADOW_FAR) * view;
-    return {Sight(toMap, Vec4(from, 1), layerMask), 2 * std::tan(radians / 2)};
-}
 
 void KeepWhatMatters(std::vector<Lighting::Lamp>& lamps, const Sight& sight) {
     std::erase_if(lamps, [&](const Lighting::Lamp& lamp) {
@@ -58,18 +49,22 @@ Lighting Lighting::Gather(const Sight& sight) {
     return lighting;
 }
 
-std::vector<Lighting::ShadowView> Lighting::ShadowViews(const Sight& camera) const {
+std::vector<ShadowView> Lighting::ShadowViews(const Sight& camera) const {
     const float cone = glm::radians(std::min(Key.Cone, WIDEST_SHADOW_CONE));
-    std::vector<ShadowView> views{LookAlong(Key.Place, Key.Direction, cone, camera.LayerMask())};
+    std::vector<ShadowView> views{
+        ShadowView::Along(Key.Place, Key.Direction, RIGHT, cone, SHADOW_FAR, camera.LayerMask())};
     if (ShadowFocus::All().empty()) return views;
 
     const ShadowFocus& focus = *std::ranges::min(ShadowFocus::All(), {}, [&](const ShadowFocus* one) {
         return glm::distance(one->Owner().Position(), Vec3(camera.Eye()));
     });
     const Vec3 way = focus.Owner().Position() - Key.Place;
-    const float sine = focus.Radius * focus.Owner().WorldScale().x / glm::length(way);
-    if (sine > 0 && sine < std::sin(cone / 2))
-        views.push_back(LookAlong(Key.Place, Normalized(way), 2 * std::asin(sine), camera.LayerMask()));
+    const float distance = glm::length(way), radius = focus.Radius * focus.Owner().WorldScale().x;
+    if (radius <= 0 || radius >= distance * std::sin(cone / 2)) return views;
+    // What is held is mostly held level, and an edge that runs along the map's rows casts a shadow without steps.
+    const Vec3 right = Normalized(Vec3(glm::transpose(camera.ToScreen())[0]));
+    views.push_back(ShadowView::Along(Key.Place, way / distance, right, 2 * std::asin(radius / distance),
+                                      distance + radius, camera.LayerMask()));
     return views;
 }
 

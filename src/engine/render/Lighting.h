@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/render/Sight.h"
+#include "engine/render/ShadowView.h"
 
 namespace engine {
 
@@ -19,11 +19,6 @@ struct Lighting {
     struct Lamp {
         Vec3 Place, Light;
         float Range;
-    };
-
-    struct ShadowView {
-        Sight View;
-        float Spread;  ///< its width one metre from the key
     };
 
     Spot Key, Fill, Third;

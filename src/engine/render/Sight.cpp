@@ -61,6 +61,11 @@ Sight Sight::WithoutOccluders() const {
     return open;
 }
 
+Mat4 Sight::ToFrustum() const {
+    const Mat4 rows = glm::transpose(toScreen);
+    return glm::transpose(Mat4(rows[0], rows[1], rows[3], Vec4(0, 0, 0, 1)));
+}
+
 bool Sight::Frames(const Bounds& box) const {
     return std::ranges::all_of(frustum, [&](Vec4 plane) {
         const auto [inside, reach] = Measure(plane, box);

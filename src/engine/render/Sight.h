@@ -17,6 +17,8 @@ public:
     Sight WithoutOccluders() const;
 
     const Mat4& ToScreen() const { return toScreen; }
+    /// With perspective: to the space in which z is the depth, and x and y are within it for all that is framed.
+    Mat4 ToFrustum() const;
     Vec4 Eye() const { return eye; }
     int LayerMask() const { return layerMask; }
 

@@ -1,16 +1,19 @@
 #include "engine/render/gl/Device.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "engine/log/Console.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
+#include "engine/render/ShadowFocus.h"
 
 namespace engine::gl {
 namespace {
 
-constexpr int SMOOTH_SAMPLES = 4;
+/// In metres or radians: about two pixels.
+constexpr float NOTICEABLE_MOVE = 0.003f;
 
 glm::ivec2 ScreenSize() {
     return {Screen::Width(), Screen::Height()};
@@ -31,22 +34,33 @@ bool ClearsAll(const Camera& camera) {
     return camera.ClearsColour && camera.Viewport.Position == Vec2(0) && camera.Viewport.Size == Vec2(1);
 }
 
+bool AreClose(const Mat4& a, const Mat4& b) {
+    return std::ranges::all_of(std::array{0, 1, 2, 3},
+                               [&](int i) { return glm::distance(a[i], b[i]) < NOTICEABLE_MOVE; });
+}
+
 }  // namespace
 
-Device::Device(std::unique_ptr<Display> opened)
-    : display(std::move(opened)),
-      ownLevel(IsSoftwareDriver() && display->HasWindow() ? QualityLevel::Low : QualityLevel::High) {}
+Device::Device(std::unique_ptr<Display> opened) : display(std::move(opened)) {
+    if (IsSoftwareDriver() && display->HasWindow()) ownLevel = chooser.emplace().Choose(/*isMoving=*/false);
+}
 
 void Device::DrawFrame() {
     if (!display->BeginFrame()) return;
+    const auto start = std::chrono::steady_clock::now();
+    const bool isChoosing = chooser && !Quality::Level;
+    if (isChoosing) ownLevel = chooser->Choose(HasMoved());
     for (Camera* camera : CamerasByDepth())
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
 
-    const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), Samples() > 1 ? 0 : 1);
+    const GLuint framebuffer = display->HasWindow() ? 0 : Fit(screen, ScreenSize(), SamplesAt(Level()) > 1 ? 0 : 1);
     DrawScreen(framebuffer);
     display->EndFrame();
     textures.EndFrame();
-    if (std::exchange(rehearsed, {Level(), Samples()}) != std::pair(Level(), Samples())) Rehearse(framebuffer);
+
+    if (isChoosing) chooser->NoteFrame(std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
+    if (isChoosing) Rehearse(framebuffer, QualityLevel::Low);
+    Rehearse(framebuffer, Level());
 }
 
 Texture Device::Screenshot() {
@@ -67,15 +81,25 @@ QualityLevel Device::Level() const {
     return Quality::Level.value_or(ownLevel);
 }
 
-int Device::Samples() const {
-    return Quality::Samples.value_or(Level() == QualityLevel::Low ? 1 : SMOOTH_SAMPLES);
+int Device::SamplesAt(QualityLevel level) const {
+    return Quality::Samples.value_or(level == QualityLevel::Low ? 1 : Quality::SmoothSamples);
 }
 
-void Device::Rehearse(GLuint framebuffer) {
+bool Device::HasMoved() {
+    std::vector<Mat4> poses;
+    if (const Camera* camera = Camera::Main()) poses.push_back(camera->Owner().WorldMatrix());
+    for (const ShadowFocus* focus : ShadowFocus::All()) poses.push_back(focus->Owner().WorldMatrix());
+    std::swap(poses, lastPoses);
+    return !std::ranges::equal(poses, lastPoses, AreClose);
+}
+
+void Device::Rehearse(GLuint framebuffer, QualityLevel level) {
+    const int samples = SamplesAt(level);
+    if (!rehearsed.emplace(level == QualityLevel::High, samples).second) return;
     const Texture field(1, 1, Texture::Format::DistanceField);
     const Destination plain{framebuffer, {0, 0}, {1, 1}};
-    const Destination smooth{Samples() > 1 ? Fit(smoothScreen, ScreenSize(), Samples()) : framebuffer, {0, 0}, {1, 1}};
-    scene.SetLevel(Level());
+    const Destination smooth{samples > 1 ? Fit(smoothScreen, ScreenSize(), samples) : framebuffer, {0, 0}, {1, 1}};
+    scene.SetLevel(level);
     scene.Rehearse(field, smooth);
 
     Overlay overlay(plain.Size);
@@ -99,11 +123,9 @@ void Device::DrawScreen(GLuint framebuffer) {
 
 void Device::DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth) {
     scene.SetLevel(Level());
+    const int samples = SamplesAt(Level());
     Destination drawn = whole;
-    if (Samples() > 1)
-        drawn.Framebuffer = Fit(smooth, whole.Size, Samples());
-    else
-        smooth.reset();
+    if (samples > 1) drawn.Framebuffer = Fit(smooth, whole.Size, samples);
 
     if (cameras.empty() || !ClearsAll(*cameras.front())) {
         glBindFramebuffer(GL_FRAMEBUFFER, drawn.Framebuffer);
@@ -112,7 +134,7 @@ void Device::DrawCameras(const std::vector<Camera*>& cameras, const Destination&
     }
     for (Camera* camera : cameras)
         Console::Guard([&] { DrawCamera(*camera, drawn); }, [camera] { return camera->Describe(); });
-    if (smooth) smooth->ResolveInto(whole.Framebuffer);
+    if (samples > 1) smooth->ResolveInto(whole.Framebuffer);
 }
 
 void Device::DrawCamera(Camera& camera, const Destination& whole) {

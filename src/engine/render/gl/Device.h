@@ -1,7 +1,9 @@
 #pragma once
 
 #include <memory>
+#include <set>
 
+#include "engine/render/LevelChooser.h"
 #include "engine/render/gl/Canvas.h"
 #include "engine/render/gl/Display.h"
 #include "engine/render/gl/EffectDrawer.h"
@@ -23,17 +25,21 @@ public:
     const DrawStatistics& Statistics() const { return statistics; }
 
 private:
-    int Samples() const;
+    int SamplesAt(QualityLevel level) const;
+    /// Whether the view, or what is looked at closely, has moved noticeably since this was last asked.
+    bool HasMoved();
     /// Draws one pixel in every manner there is, since drivers finish a shader only when it is first used so.
-    void Rehearse(GLuint framebuffer);
+    void Rehearse(GLuint framebuffer, QualityLevel level);
     void DrawScreen(GLuint framebuffer);
     /// Draws the cameras into a framebuffer of one sample, by way of one of more if the edges are to be smoothed.
     void DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth);
     void DrawCamera(Camera& camera, const Destination& whole);
 
-    std::unique_ptr<Display> display;  ///< first, since all else needs its context
-    QualityLevel ownLevel;             ///< for when none is asked for
-    std::pair<QualityLevel, int> rehearsed{};
+    std::unique_ptr<Display> display;            ///< first, since all else needs its context
+    std::optional<LevelChooser> chooser;         ///< in a window without a graphics card
+    QualityLevel ownLevel = QualityLevel::High;  ///< for when none is asked for
+    std::vector<Mat4> lastPoses;
+    std::set<std::pair<bool, int>> rehearsed;  ///< whether lit by pixel, and the samples
     DrawStatistics statistics;
     Textures textures;
     SceneDrawer scene{textures, statistics};

@@ -85,6 +85,10 @@ float DepthOf(const Bounds& box, Pass pass, const Sight& own) {
     return pass == Pass::Blended ? -middle : middle + glm::dot(glm::abs(Vec3(depth)), box.Size) / 2;
 }
 
+bool Encloses(const Bounds& outer, const Bounds& inner) {
+    return glm::all(glm::lessThanEqual(2.0f * glm::abs(inner.Center - outer.Center) + inner.Size, outer.Size));
+}
+
 }  // namespace
 
 void DrawPlan::Begin(const Sight* newFocus) {
@@ -113,6 +117,20 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t
         WriteTriangles(*one.Item, *one.Entry, one.Entry->Shape.Surface(), camera);
         calls.back().CornerCount = cornerCount - calls.back().FirstCorner;
     }
+}
+
+std::optional<Bounds> DrawPlan::SeenInFocus(const Sight& camera) const {
+    std::optional<Bounds> all;
+    for (const Shown& one : shown) {
+        const DrawItem& item = *one.Item;
+        const Facets& facets = one.Entry->Shape.Surface();
+        if (item.Material->IsUnlit || !IsInFocus(item, facets.Box())) continue;
+        const Mat4 toFrustum = camera.ToFrustum() * item.Matrix;
+        if (all && Encloses(*all, facets.Box().Transformed(toFrustum))) continue;
+        if (const std::optional<Bounds> seen = facets.BoxSeenBy(SightIn(item, camera)))
+            all = all ? all->With(seen->Transformed(toFrustum)) : seen->Transformed(toFrustum);
+    }
+    return all;
 }
 
 std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const Sight& key, int map) {

@@ -22,10 +22,13 @@ public:
 
     explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
 
-    /// `focus` is what the finer shadow map sees, if there is one; it must last until the picture is planned.
+    /// What lies within `focus`, if there is one, takes its shadows from the finer map; it must last until the picture
+    /// is planned.
     void Begin(const Sight* focus);
     /// A call that has more than `mostCorners` takes no further item.
     void PlanCamera(const DrawList& list, const Sight& camera, std::size_t mostCorners);
+    /// The box round what the camera sees in the focus, in the space of its `ToFrustum`; none when it sees nothing.
+    std::optional<Bounds> SeenInFocus(const Sight& camera) const;
     /// None when the key light sees just what it saw the last time, and the shadow map is still good.
     std::optional<Call> PlanShadow(const DrawList& list, const Sight& key, int map);
     void ForgetShadows() { lastCasters = {}; }

@@ -1,5 +1,7 @@
 #include "engine/render/gl/Facets.h"
 
+#include <algorithm>
+
 #include "engine/render/Sight.h"
 
 namespace engine::gl {
@@ -29,6 +31,15 @@ Facets::Facets(std::span<const Vec3> positions, std::span<const std::uint32_t> c
         groupBoxes.push_back(Bounds::Between(min, max));
         box = group == 0 ? groupBoxes.back() : box.With(groupBoxes.back());
     }
+}
+
+std::optional<Bounds> Facets::BoxSeenBy(const Sight& sight) const {
+    const auto facesEye = [&](const Triangle& triangle) { return glm::dot(triangle.Plane, sight.Eye()) >= 0; };
+    std::optional<Bounds> seen;
+    for (std::size_t group = 0; group < groupBoxes.size(); ++group)
+        if (sight.Sees(groupBoxes[group]) && std::ranges::any_of(Group(group), facesEye))
+            seen = seen ? seen->With(groupBoxes[group]) : groupBoxes[group];
+    return seen;
 }
 
 std::uint32_t* Facets::Write(const Sight& sight, Sides sides, std::uint32_t firstVertex, std::uint32_t* corners) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -22,6 +23,8 @@ public:
     Facets(std::span<const Vec3> positions, std::span<const std::uint32_t> corners);
 
     const Bounds& Box() const { return box; }
+    /// The box round the groups that a sight in their own space sees any near side of.
+    std::optional<Bounds> BoxSeenBy(const Sight& sight) const;
     std::size_t CornerCount() const { return 3 * triangles.size(); }
 
     /// Writes the corners of the triangles that show these sides to a sight in their own space, counted from

@@ -3,7 +3,6 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Camera.h"
-
 #include "engine/render/MeshRecipes.h"
 #include "engine/render/Sight.h"
 
@@ -66,11 +65,12 @@ void Clear(std::optional<Color> background, const Destination& destination) {
 
 SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
 
-void SceneDrawer::SetLevel(QualityLevel newLevel) {
-    SetShadowSize(newLevel == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE);
-    if (std::exchange(level, newLevel) == newLevel) return;
-    solid.emplace(level == QualityLevel::High ? "fine" : "plain");
-    if (level == QualityLevel::High) {
+void SceneDrawer::SetLevel(QualityLevel level) {
+    SetShadowSize(level == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE);
+    if (solid && isFine == (level == QualityLevel::High)) return;
+    isFine = level == QualityLevel::High;
+    solid.emplace(isFine ? "fine" : "plain");
+    if (isFine) {
         Bind(Unit::Grain, grain);
         Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
     }
@@ -120,9 +120,12 @@ void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destina
 
 void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
                        std::optional<Color> background, const Destination& destination) {
-    const std::vector<Lighting::ShadowView> views = lighting.ShadowViews(sight);
-    plan.Begin(views.size() > 1 ? &views.back().View : nullptr);
+    std::vector<ShadowView> views = lighting.ShadowViews(sight);
+    const std::optional<Sight> focus = views.size() > 1 ? std::optional(views.back().View) : std::nullopt;
+    plan.Begin(focus ? &*focus : nullptr);
     plan.PlanCamera(list, sight, isSoftware ? SOFTWARE_CALL_CORNERS : SIZE_MAX);
+    if (const std::optional<Bounds> seen = plan.SeenInFocus(sight))
+        views.back() = views.back().NarrowedTo(*seen, sight);
     const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
     std::optional<DrawPlan::Call> shadowCalls[DrawPlan::SHADOW_MAPS];
     for (int map = 0; needsShadow && map < std::ssize(views); ++map)
@@ -159,8 +162,7 @@ void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key, in
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting,
-                           const std::vector<Lighting::ShadowView>& views) const {
+void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting, const std::vector<ShadowView>& views) const {
     const Mat4 toMap = glm::scale(glm::translate(Mat4(1), Vec3(0.5f)), Vec3(0.5f));
     shader.Set("toShadow", toMap * views.front().View.ToScreen());
     shader.Set("toFocusShadow", toMap * views.back().View.ToScreen());

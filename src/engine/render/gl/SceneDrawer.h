@@ -30,7 +30,7 @@ private:
     void Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
               const Destination& destination);
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
-    void SetLight(Shader& shader, const Lighting& lighting, const std::vector<Lighting::ShadowView>& views) const;
+    void SetLight(Shader& shader, const Lighting& lighting, const std::vector<ShadowView>& views) const;
     void DrawCalls();
     void Issue(const DrawPlan::Call& call);
 
@@ -39,7 +39,7 @@ private:
     bool isSoftware = IsSoftwareDriver();
     GeometryPool pool;
     DrawPlan plan{pool};
-    std::optional<QualityLevel> level;
+    bool isFine = false;
     std::optional<Shader> solid;
     Shader painted{"painted"}, shadow{"shadow"};
     TextureHandle grain, shadowMaps;
