@@ -122,6 +122,17 @@ TEST_F(DrawingTest, TheShadowFollowsItsCasterAtEveryLevelAndInEitherMap) {
     }
 }
 
+TEST_F(DrawingTest, WhatIsOutOfSightStillCastsItsShadowOnWhatIsSeenCloseUp) {
+    Make(R"({ "quad": [2, 2], "material": "chalk", "components": [ { "type": "ShadowFocus", "Radius": 2 } ] })");
+    Make(R"({ "position": [-4, 0, -4], "components": [
+        { "type": "Light", "Kind": "Key", "Strength": 60, "Cone": 120, "Target": [0, 0, 0] } ] })");
+    Make(R"({ "position": [-1.3, 0.45, -1.6], "sphere": 0.06 })");
+    camera.Owner().SetPosition({0.5f, 0.75f, -0.3f});
+    EXPECT_THAT(At(0.5f, 0.75f), Shows(BLACK));
+    for (const float x : {0.25f, 0.75f})
+        for (const float y : {0.5f, 0.95f}) EXPECT_GT(At(x, y).R, 0.5f);
+}
+
 TEST_F(DrawingTest, ALampLightsWhatIsInItsRange) {
     Make(R"({ "quad": [4, 4], "material": "chalk" })");
     Make(R"({ "position": [1, 0, -0.1], "components": [ { "type": "Light", "Colour": [1, 0, 0], "Range": 1 } ] })");
@@ -200,6 +211,19 @@ TEST_F(PictureTest, TheProgramDrawsASceneWithoutADisplay) {
     const Color paint = Texture::Decode(ReadFile(file).value())->Pixel(80, 60);
     EXPECT_GT(paint.G, paint.R + 0.05f) << "the case is petrol";
     EXPECT_NE(RunProgram(command + " --scene nowhere").ExitCode, 0);
+}
+
+TEST_F(PictureTest, OpenGLESDrawsTheSamePicture) {
+    const auto draw = [&](const std::string& quality) {
+        const std::filesystem::path file = Folder / "picture.png";
+        const std::string options = "--scene showcase --size 160x90 --quality " + quality;
+        EXPECT_EQ(RunProgram("vantorel --picture " + file.string() + " " + options).ExitCode, 0);
+        return Texture::Decode(ReadFile(file).value());
+    };
+    const TexturePtr low = draw("0"), high = draw("2");
+    setenv("MESA_GL_VERSION_OVERRIDE", "2.1", /*replace=*/true);  // too old, which leaves only ES
+    for (const auto& [wanted, drawn] : {std::pair(low, draw("0")), std::pair(high, draw("2"))})
+        for (int x = 0; x < 160; x += 4) EXPECT_THAT(drawn->Pixel(x, 60), Shows(wanted->Pixel(x, 60)));
 }
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 namespace engine::gl {
 
-/// A context without any display, through surfaceless EGL.
+/// A context without any display, through surfaceless EGL: OpenGL 3.3, or else OpenGL ES 3.0.
 class OffScreen : public Display {
 public:
     OffScreen();
