@@ -16,7 +16,7 @@ float hardShadow() {
 
 float softShadow() {
     vec4 at = shadowLookUp();
-    vec3 step = vec3(0.5, 1.0, 0.0) / float(textureSize(shadowMap, 0).x);
+    vec3 step = vec3(0.55, 1.1, 0.0) / float(textureSize(shadowMap, 0).x);
     vec4 one = step.xyzz, other = vec4(step.y, -step.x, 0.0, 0.0);
     return 0.25 * (texture(shadowMap, at + one) + texture(shadowMap, at - one)
                  + texture(shadowMap, at + other) + texture(shadowMap, at - other));

@@ -54,7 +54,7 @@ void Glows::Add(const DrawGlow& glow, const Sight& sight) {
     const auto corner = [&](float u, float v) {
         return Vertex{glow.Position + toEye * lift + x * (2 * u - 1) + y * (2 * v - 1), toEye, {u, v}, glow.Colour};
     };
-    mesh.AddQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
+    gathered.AddQuad(corner(0, 0), corner(0, 1), corner(1, 1), corner(1, 0));
 }
 
 void Glows::AddHalo(const DrawItem& item, const Bounds& box, const Sight& sight) {
@@ -74,6 +74,14 @@ void Glows::AddHalo(const DrawItem& item, const Bounds& box, const Sight& sight)
     Add({Vec3(item.Matrix * Vec4(box.Center, 1)), axes,
          colour.WithAlpha(colour.A * strength * faintness * HALO_STRENGTH), item.Layer},
         sight);
+}
+
+DrawItem Glows::Item() {
+    const auto areSame = [](const Vertex& a, const Vertex& b) {
+        return a.Position == b.Position && a.Colour == b.Colour;
+    };
+    if (!std::ranges::equal(gathered.Vertices(), shown.Vertices(), areSame)) shown = gathered;
+    return {&shown, 0, &material};
 }
 
 }  // namespace engine

@@ -13,16 +13,17 @@ class Glows {
 public:
     Glows();
 
-    void Clear() { mesh.Clear(); }
+    void Clear() { gathered.Clear(); }
     void Add(const DrawGlow& glow, const Sight& sight);
     /// Adds the halo round a lamp's surface, which fills this box.
     void AddHalo(const DrawItem& item, const Bounds& box, const Sight& sight);
 
-    bool IsEmpty() const { return mesh.Vertices().empty(); }
-    DrawItem Item() const { return {&mesh, 0, &material}; }
+    bool IsEmpty() const { return gathered.Vertices().empty(); }
+    /// Its mesh counts as changed only when the glows differ from the last picture's.
+    DrawItem Item();
 
 private:
-    Mesh mesh;
+    Mesh gathered, shown;
     Material material;
 };
 

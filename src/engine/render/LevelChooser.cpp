@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-constexpr float LONGEST_IN_MOTION = 1.0f / 33, LONGEST_AT_REST = 1.0f / 16;
+constexpr float LONGEST_IN_MOTION = 1.0f / 33, LONGEST_AT_REST = 1.0f / 12;
 /// One slow frame, such as that in which a room is loaded, counts for no more than this.
 constexpr float LONGEST_COUNTED = 2 * LONGEST_AT_REST;
 constexpr float NEWEST_FRAME_COUNTS = 0.15f;

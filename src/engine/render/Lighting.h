@@ -15,10 +15,14 @@ struct Lighting {
         Vec3 Direction = -UP;
         Vec3 Light{0};
         float Cone = 60;
+
+        bool operator==(const Spot&) const = default;
     };
     struct Lamp {
         Vec3 Place, Light;
         float Range;
+
+        bool operator==(const Lamp&) const = default;
     };
 
     Spot Key, Fill, Third;
@@ -28,6 +32,7 @@ struct Lighting {
     float Exposure = 1.25f;
 
     static Lighting Gather(const Sight& sight);
+    bool operator==(const Lighting&) const = default;
 
     /// What the key light sees, for its shadow maps: its whole cone, then the `ShadowFocus` if there is one.
     std::vector<ShadowView> ShadowViews(const Sight& camera) const;

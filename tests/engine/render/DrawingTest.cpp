@@ -68,6 +68,36 @@ TEST_F(DrawingTest, MergedPartsStillMoveHideAndChange) {
     EXPECT_THAT(At(-1, -1), Shows(BLACK));
 }
 
+TEST_F(DrawingTest, ASmoothPictureIsKeptUntilAnythingInItChanges) {
+    Quality::Level = QualityLevel::Medium;
+    MeshRenderer& square = Square({0, 0, 0}, WHITE);
+    const TexturePtr texture = square.OwnMaterial().Texture = std::make_shared<Texture>(1, 1);
+    MeshRenderer& lamp = Square({1.4f, 1.4f, 0}, WHITE);
+    lamp.OwnMaterial().Halo = 1;
+    const auto expectAfterChange = [&](Color wanted) {
+        EXPECT_THAT(At(0, 0), Shows(wanted));
+        EXPECT_THAT(At(0, 0), Shows(wanted));
+        EXPECT_EQ(Graphics::Statistics().DrawCalls, 0);
+    };
+    expectAfterChange(BLACK);
+    texture->SetPixel(0, 0, WHITE);
+    expectAfterChange(WHITE);
+    square.Tint = {1, 1, 0};
+    expectAfterChange({1, 1, 0});
+    square.OwnMesh().Paint(RED);
+    expectAfterChange(RED);
+
+    Color fade = BLUE;
+    camera.OnRendered.Add([&](Overlay& overlay) { overlay.Fill(fade); });
+    EXPECT_THAT(At(0, 0), Shows(BLUE));
+    fade = CLEAR;
+    expectAfterChange(RED);
+    square.SetEnabled(false);
+    expectAfterChange(BLACK);
+    camera.Background = GREEN;
+    expectAfterChange(GREEN);
+}
+
 TEST_F(DrawingTest, ThePoolGrowsAndStartsOverWithoutLosingAnything) {
     Square({-1, 0, 0}, RED);
     MeshRenderer& changing = Square({1, 0, 0}, GREEN);

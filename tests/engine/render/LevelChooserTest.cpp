@@ -22,7 +22,7 @@ float ShareOfMedium(LevelChooser& chooser, float mediumSeconds, bool isMoving, f
 TEST(LevelChooserTest, ASlowMachineGivesUpSmoothEdgesInMotionFirst) {
     const struct {
         float MediumSeconds, AtRest, InMotion;
-    } MACHINES[] = {{0.02f, 1, 1}, {0.045f, 1, 0}, {0.08f, 0, 0}, {0.3f, 0, 0}};
+    } MACHINES[] = {{0.02f, 1, 1}, {0.045f, 1, 0}, {0.11f, 0, 0}, {0.3f, 0, 0}};
     for (const auto& machine : MACHINES) {
         SCOPED_TRACE(machine.MediumSeconds);
         LevelChooser chooser;

@@ -58,7 +58,8 @@ void Device::DrawFrame() {
     display->EndFrame();
     textures.EndFrame();
 
-    if (isChoosing) chooser->NoteFrame(std::chrono::duration<float>(std::chrono::steady_clock::now() - start).count());
+    const std::chrono::duration<float> passed = std::chrono::steady_clock::now() - start;
+    if (isChoosing && wasSceneDrawn) chooser->NoteFrame(passed.count());
     if (isChoosing) Rehearse(framebuffer, QualityLevel::Low);
     Rehearse(framebuffer, Level());
 }
@@ -95,7 +96,7 @@ bool Device::HasMoved() {
 
 void Device::Rehearse(GLuint framebuffer, QualityLevel level) {
     const int samples = SamplesAt(level);
-    if (!rehearsed.emplace(level == QualityLevel::High, samples).second) return;
+    if (!rehearsed.emplace(level, samples).second) return;
     const Texture field(1, 1, Texture::Format::DistanceField);
     const Destination plain{framebuffer, {0, 0}, {1, 1}};
     const Destination smooth{samples > 1 ? Fit(smoothScreen, ScreenSize(), samples) : framebuffer, {0, 0}, {1, 1}};
@@ -127,7 +128,11 @@ void Device::DrawCameras(const std::vector<Camera*>& cameras, const Destination&
     Destination drawn = whole;
     if (samples > 1) drawn.Framebuffer = Fit(smooth, whole.Size, samples);
 
+    // Only the screen's smooth canvas lasts from frame to frame with nothing but the cameras' pictures on it.
+    if (samples == 1 || &smooth != &smoothScreen || cameras.size() > 1) scene.ForgetPicture();
+    wasSceneDrawn = false;
     if (cameras.empty() || !ClearsAll(*cameras.front())) {
+        scene.ForgetPicture();
         glBindFramebuffer(GL_FRAMEBUFFER, drawn.Framebuffer);
         glClearColor(0, 0, 0, 1);
         glClear(GL_COLOR_BUFFER_BIT);
@@ -148,13 +153,15 @@ void Device::DrawCamera(Camera& camera, const Destination& whole) {
     list.Glows.clear();
     for (Renderer* renderer : Renderer::All())
         Console::Guard([&] { renderer->Submit(list); }, [renderer] { return renderer->Describe(); });
-    scene.Draw(camera, list, part);
-    if (const auto* effect = camera.GetComponent<CameraEffect>(); effect && effect->IsShowing())
-        (effects ? *effects : effects.emplace()).Draw(*effect, part);
+    wasSceneDrawn |= scene.Draw(camera, list, part);
+    const auto* effect = camera.GetComponent<CameraEffect>();
+    const bool hasEffect = effect && effect->IsShowing();
+    if (hasEffect) (effects ? *effects : effects.emplace()).Draw(*effect, part);
 
     Overlay overlay(part.Size);
     camera.OnRendered(overlay);
     overlays.Draw(overlay, part);
+    if (hasEffect || !overlay.Batches().empty()) scene.ForgetPicture();
 }
 
 }  // namespace engine::gl

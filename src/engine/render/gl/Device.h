@@ -39,7 +39,8 @@ private:
     std::optional<LevelChooser> chooser;         ///< in a window without a graphics card
     QualityLevel ownLevel = QualityLevel::High;  ///< for when none is asked for
     std::vector<Mat4> lastPoses;
-    std::set<std::pair<bool, int>> rehearsed;  ///< whether lit by pixel, and the samples
+    std::set<std::pair<QualityLevel, int>> rehearsed;  ///< with the samples
+    bool wasSceneDrawn = false;                        ///< or else the last frame's was kept
     DrawStatistics statistics;
     Textures textures;
     SceneDrawer scene{textures, statistics};

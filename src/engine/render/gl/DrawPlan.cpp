@@ -96,6 +96,8 @@ void DrawPlan::Begin(const Sight* newFocus) {
     pool.BeginPicture();
     glows.Clear();
     shown.clear();
+    std::swap(looks, lastLooks);
+    looks.clear();
     calls.clear();
     firstVertices.clear();
     cornerCount = 0;
@@ -114,7 +116,9 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t
         if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture ||
             calls.back().CornerCount > mostCorners)
             calls.push_back({one.Kind, texture, cornerCount});
-        WriteTriangles(*one.Item, *one.Entry, one.Entry->Shape.Surface(), camera);
+        looks.push_back({one.Entry->Revision, texture ? texture->Revision().Number() : 0, one.Item->Submesh,
+                         Place(*one.Item, *one.Entry)});
+        WriteTriangles(*one.Item, one.Entry->Shape.Surface(), camera);
         calls.back().CornerCount = cornerCount - calls.back().FirstCorner;
     }
 }
@@ -153,7 +157,8 @@ std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const S
     const std::size_t first = cornerCount;
     for (const auto& [item, entry] : seen) {
         if (simplified < SIMPLIFIED_IN_PICTURE) simplified += entry->Shape.SimplifyShadow(*item->Mesh);
-        WriteTriangles(*item, *entry, entry->Shape.Shadow(), key);
+        if (!firstVertices.contains(item)) Place(*item, *entry);
+        WriteTriangles(*item, entry->Shape.Shadow(), key);
     }
     return Call{.FirstCorner = first, .CornerCount = cornerCount - first};
 }
@@ -174,15 +179,16 @@ bool DrawPlan::IsInFocus(const DrawItem& item, const Bounds& box) const {
     return focus && focus->In(item.Matrix).Contains(box);
 }
 
-void DrawPlan::WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets,
-                              const Sight& sight) {
-    const auto [firstVertex, isNew] = firstVertices.try_emplace(&item);
-    if (isNew)
-        firstVertex->second = pool.Take(entry, *item.Mesh, RowOf(item, IsInFocus(item, entry.Shape.Box()))).FirstVertex;
+ItemRow DrawPlan::Place(const DrawItem& item, GeometryPool::Entry& entry) {
+    const ItemRow row = RowOf(item, IsInFocus(item, entry.Shape.Box()));
+    firstVertices[&item] = pool.Take(entry, *item.Mesh, row).FirstVertex;
+    return row;
+}
 
+void DrawPlan::WriteTriangles(const DrawItem& item, const Facets& facets, const Sight& sight) {
     corners.resize(std::max(corners.size(), cornerCount + facets.CornerCount()));
-    const std::uint32_t* end =
-        facets.Write(SightIn(item, sight), SidesOf(*item.Material), firstVertex->second, corners.data() + cornerCount);
+    const std::uint32_t* end = facets.Write(SightIn(item, sight), SidesOf(*item.Material), firstVertices.at(&item),
+                                            corners.data() + cornerCount);
     cornerCount = end - corners.data();
 }
 

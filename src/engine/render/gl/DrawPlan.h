@@ -27,6 +27,8 @@ public:
     void Begin(const Sight* focus);
     /// A call that has more than `mostCorners` takes no further item.
     void PlanCamera(const DrawList& list, const Sight& camera, std::size_t mostCorners);
+    /// Whether the camera was given the same items as in the last picture, in the same places and looks.
+    bool ShowsTheSame() const { return looks == lastLooks; }
     /// The box round what the camera sees in the focus, in the space of its `ToFrustum`; none when it sees nothing.
     std::optional<Bounds> SeenInFocus(const Sight& camera) const;
     /// None when the key light sees just what it saw the last time, and the shadow map is still good.
@@ -44,6 +46,13 @@ private:
         int Order;
         float Depth;
     };
+    struct Look {
+        std::uint64_t MeshRevision, TextureRevision;
+        int Submesh;
+        ItemRow Row;
+
+        bool operator==(const Look&) const = default;
+    };
     struct Caster {
         std::uint64_t Revision;
         int Submesh;
@@ -54,13 +63,16 @@ private:
 
     void Show(const DrawItem& item, const Sight& camera);
     bool IsInFocus(const DrawItem& item, const Bounds& box) const;
-    void WriteTriangles(const DrawItem& item, GeometryPool::Entry& entry, const Facets& facets, const Sight& sight);
+    /// Gives the item its vertices and its row for this picture.
+    ItemRow Place(const DrawItem& item, GeometryPool::Entry& entry);
+    void WriteTriangles(const DrawItem& item, const Facets& facets, const Sight& sight);
 
     GeometryPool& pool;
     const Sight* focus = nullptr;
     Glows glows;
     DrawItem glowItem;
     std::vector<Shown> shown;
+    std::vector<Look> looks, lastLooks;
     std::vector<Call> calls;
     std::vector<std::uint32_t> corners;
     std::size_t cornerCount = 0;

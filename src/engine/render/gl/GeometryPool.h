@@ -26,6 +26,8 @@ struct ItemRow {
     Vec4 Colour;
     Vec3 Glow;
     float Wears, Roughness, Metalness, Outline, Flags;
+
+    bool operator==(const ItemRow&) const = default;
 };
 
 /// All vertices that are drawn, in one buffer, so that any items can share a draw call. A shape has a copy there for

@@ -18,6 +18,9 @@ constexpr int SHADOW_SIZE = 2048, LOW_SHADOW_SIZE = 1024;
 /// How far from a surface its shadow is looked up, in texels of the map.
 constexpr float SHADOW_LIFT = 1.0f;
 constexpr float SHADOW_SLOPE_BIAS = 1.2f, SHADOW_DEPTH_BIAS = 3;
+/// By quality level.
+constexpr std::pair<const char*, const char*> SOLID_SHADERS[] = {
+    {"plain", "plain"}, {"plain", "soft"}, {"fine", "fine"}};
 
 void SetSpot(Shader& shader, const std::string& name, const Lighting::Spot& spot) {
     shader.Set(name + ".place", spot.Place);
@@ -67,10 +70,10 @@ SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textu
 
 void SceneDrawer::SetLevel(QualityLevel level) {
     SetShadowSize(level == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE);
-    if (solid && isFine == (level == QualityLevel::High)) return;
-    isFine = level == QualityLevel::High;
-    solid.emplace(isFine ? "fine" : "plain");
-    if (isFine) {
+    const auto [vertexName, fragmentName] = SOLID_SHADERS[static_cast<int>(level)];
+    const auto [entry, isNew] = solids.try_emplace(level, vertexName, fragmentName);
+    solid = &entry->second;
+    if (isNew && level == QualityLevel::High) {
         Bind(Unit::Grain, grain);
         Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
     }
@@ -108,17 +111,18 @@ void SceneDrawer::Rehearse(const Texture& distanceField, const Destination& dest
     const Sight sight(Mat4(1), Vec4(-FORWARD, 0), ~0);
     Lighting lighting;
     lighting.Key = {-FORWARD, FORWARD, Vec3(1)};
+    ForgetPicture();
     Draw(list, sight, lighting, BLACK, destination);
     plan.ForgetShadows();
 }
 
-void SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
+bool SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
     const Sight sight = SightOf(camera, destination.Size);
     const std::optional<Color> background = camera.ClearsColour ? std::optional(camera.Background) : std::nullopt;
-    Draw(list, sight, Lighting::Gather(sight), background, destination);
+    return Draw(list, sight, Lighting::Gather(sight), background, destination);
 }
 
-void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
+bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
                        std::optional<Color> background, const Destination& destination) {
     std::vector<ShadowView> views = lighting.ShadowViews(sight);
     const std::optional<Sight> focus = views.size() > 1 ? std::optional(views.back().View) : std::nullopt;
@@ -130,6 +134,13 @@ void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
     std::optional<DrawPlan::Call> shadowCalls[DrawPlan::SHADOW_MAPS];
     for (int map = 0; needsShadow && map < std::ssize(views); ++map)
         shadowCalls[map] = plan.PlanShadow(list, views[map].View, map);
+
+    const bool isScanning =
+        std::ranges::any_of(list.Items, [](const DrawItem& item) { return item.Material->IsScanline; });
+    const Setting setting{destination, solid,      sight.ToScreen(),
+                          lighting,    background, isScanning ? ScanlineIn(destination) : Vec2(0)};
+    if (std::exchange(lastSetting, setting) == setting && plan.ShowsTheSame() && !shadowCalls[0] && !shadowCalls[1])
+        return false;
     pool.Send(plan.Corners());
 
     glEnable(GL_DEPTH_TEST);
@@ -140,14 +151,15 @@ void SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
         if (shadowCalls[map]) DrawShadowMap(*shadowCalls[map], views[map].View, map);
 
     Clear(background, destination);
-    for (Shader* shader : {&*solid, &painted}) {
+    for (Shader* shader : {solid, &painted}) {
         shader->Use();
         shader->Set("toScreen", sight.ToScreen());
         shader->Set("eye", Vec3(sight.Eye()) * (sight.Eye().w > 0 ? 1 : FAR_AWAY));
-        shader->Set("scanline", ScanlineIn(destination));
+        shader->Set("scanline", setting.Scanline);
         SetLight(*shader, lighting, views);
     }
     DrawCalls();
+    return true;
 }
 
 void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map) {

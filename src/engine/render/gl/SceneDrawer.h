@@ -12,6 +12,8 @@ namespace engine::gl {
 struct Destination {
     GLuint Framebuffer = 0;
     glm::ivec2 Corner{0}, Size{0};
+
+    bool operator==(const Destination&) const = default;
 };
 
 /// Draws what one camera sees: the key light's shadow maps if they are out of date, then the calls of the plan.
@@ -23,11 +25,26 @@ public:
     void SetLevel(QualityLevel level);
     void Prepare(const Mesh& mesh);
     void Rehearse(const Texture& distanceField, const Destination& destination);
-    void Draw(const Camera& camera, const DrawList& list, const Destination& destination);
+    /// Answers false, and leaves the destination alone, when it would draw there just what it drew last.
+    bool Draw(const Camera& camera, const DrawList& list, const Destination& destination);
+    /// For when the last picture may no longer be where it was drawn.
+    void ForgetPicture() { lastSetting.reset(); }
 
 private:
+    /// All that decides a picture besides its plan and its shadows.
+    struct Setting {
+        Destination Place;
+        const Shader* Solid;
+        Mat4 ToScreen;
+        Lighting Light;
+        std::optional<Color> Background;
+        Vec2 Scanline;
+
+        bool operator==(const Setting&) const = default;
+    };
+
     void SetShadowSize(int size);
-    void Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
+    bool Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
               const Destination& destination);
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
     void SetLight(Shader& shader, const Lighting& lighting, const std::vector<ShadowView>& views) const;
@@ -39,8 +56,9 @@ private:
     bool isSoftware = IsSoftwareDriver();
     GeometryPool pool;
     DrawPlan plan{pool};
-    bool isFine = false;
-    std::optional<Shader> solid;
+    std::map<QualityLevel, Shader> solids;
+    Shader* solid = nullptr;
+    std::optional<Setting> lastSetting;
     Shader painted{"painted"}, shadow{"shadow"};
     TextureHandle grain, shadowMaps;
     FramebufferHandle shadowFramebuffers[DrawPlan::SHADOW_MAPS];

@@ -27,8 +27,8 @@ std::string ReadSource(const std::string& file) {
 
 }  // namespace
 
-Shader::Shader(const std::string& name) : program(glCreateProgram()) {
-    Attach(GL_VERTEX_SHADER, name + ".vert");
+Shader::Shader(const std::string& vertexName, const std::string& name) : program(glCreateProgram()) {
+    Attach(GL_VERTEX_SHADER, vertexName + ".vert");
     Attach(GL_FRAGMENT_SHADER, name + ".frag");
     glLinkProgram(program);
     GLint isLinked = 0;

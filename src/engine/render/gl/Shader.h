@@ -12,7 +12,8 @@ namespace engine::gl {
 /// them. Values that it does not use are passed over. Mistakes are thrown as `ContentError`.
 class Shader {
 public:
-    explicit Shader(const std::string& name);
+    explicit Shader(const std::string& name) : Shader(name, name) {}
+    Shader(const std::string& vertexName, const std::string& name);
     Shader(const Shader&) = delete;
     Shader& operator=(const Shader&) = delete;
     ~Shader();
