@@ -16,22 +16,25 @@ namespace {
 using engine::Screen;
 
 /// Enough for a scene to load, and for everything to start and take its first step.
-void Settle() {
-    constexpr int FRAMES = 3;
-    for (int frame = 0; frame < FRAMES; ++frame) engine::Application::RunFrame();
+constexpr int STARTING_FRAMES = 3;
+/// Enough for what moves into place to arrive, like the keys of a bomb.
+constexpr int SETTLING_FRAMES = 100;
+
+void RunFrames(int count) {
+    for (int frame = 0; frame < count; ++frame) engine::Application::RunFrame();
 }
 
 engine::Texture OfTemplate(const LaunchOptions& options) {
     const engine::Ptr<engine::GameObject> subject = &engine::Instantiate(engine::Templates::Get(options.Template));
     subject->SetActive(true);
-    Settle();
+    RunFrames(SETTLING_FRAMES);
     return engine::Studio::Portrait(*subject, Screen::Width(), Screen::Height(), options.Turn);
 }
 
 engine::Texture OfScene(const LaunchOptions& options) {
     engine::Templates::GetScene(options.Scene);  // throws what loading would only log
     engine::Scenes::Load(options.Scene);
-    Settle();
+    RunFrames(STARTING_FRAMES);
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();
         head.SetRotation(engine::Euler(0, options.Turn.x, 0) * head.Rotation() * engine::Euler(options.Turn.y, 0, 0));
