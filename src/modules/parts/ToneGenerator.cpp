@@ -15,12 +15,17 @@ ENGINE_REGISTER(ToneGenerator);
 class ToneGenerator::Oscillator : public engine::SampleSource {
 public:
     std::atomic<float> Frequency = QUIET;
+    /// Set, it dips to silence and rises again, so that one note played twice is heard twice.
+    std::atomic<bool> BeginsAnew = false;
 
     void Fill(std::span<float> samples) override {
         const float hertz = Frequency;
         if (hertz != QUIET) increment = hertz * FULL_TURN / engine::SAMPLE_RATE;
+        if (BeginsAnew.exchange(false)) isDipping = true;
         for (std::size_t i = 0; i < samples.size(); i += 2) {
-            envelope = engine::MoveTowards(envelope, hertz == QUIET ? 0 : 1, 1 / (FADE_SECONDS * engine::SAMPLE_RATE));
+            if (envelope == 0) isDipping = false;
+            const float level = hertz == QUIET || isDipping ? 0 : 1;
+            envelope = engine::MoveTowards(envelope, level, 1 / (FADE_SECONDS * engine::SAMPLE_RATE));
             phase = envelope > 0 ? std::fmod(phase + increment, FULL_TURN) : 0;
             samples[i] = samples[i + 1] =
                 GAIN * engine::SmoothStep(0, 1, envelope) * std::sin(static_cast<float>(phase));
@@ -35,12 +40,15 @@ private:
     double increment = 0;
     double phase = 0;
     float envelope = 0;
+    bool isDipping = false;
 };
 
 void ToneGenerator::PlayTune(std::vector<float> tune) {
     currentTune = std::move(tune);
     isPlaying = true;
     currentTime = 0;
+    if (oscillator) oscillator->BeginsAnew = true;
+    FollowTune();
 }
 
 void ToneGenerator::StopTune() {
@@ -54,8 +62,13 @@ void ToneGenerator::PlayFrequency(float hertz) {
 }
 
 void ToneGenerator::OnStep() {
-    Source().Volume = volume * engine::Audio::MasterVolume;
+    // While the game stands still, a tone would never end.
+    Source().Volume = engine::Time::Scale > 0 ? volume * engine::Audio::MasterVolume : 0;
     currentTime += engine::Time::Delta();
+    FollowTune();
+}
+
+void ToneGenerator::FollowTune() {
     currentNote = static_cast<int>(currentTime / noteTime);
     if (!currentTune) return;
     if (currentNote >= std::ssize(*currentTune)) return StopTune();

@@ -34,6 +34,7 @@ private:
     class Oscillator;
 
     void OnStep() override;
+    void FollowTune();
 
     engine::AudioSource& Source();
     void SetFrequency(float hertz);

@@ -34,6 +34,27 @@ TEST_F(ToneGeneratorTest, PlaysATuneWithGapsAndWithoutClicks) {
     EXPECT_LT(Listening::LargestStep(ears.Left), SMOOTH_STEP);
 }
 
+TEST_F(ToneGeneratorTest, ANoteStruckAgainWhileItSoundsIsHeardAgain) {
+    generator.PlayTune({660});
+    ears.RunSeconds(0.2);
+    generator.PlayTune({660});
+    ears.RunSeconds(0.2);
+    EXPECT_LT(Listening::Peak(Listening::Between(ears.Left, 0.207, 0.209)), 0.02f);
+    EXPECT_NEAR(Listening::Peak(Listening::Between(ears.Left, 0.22, 0.23)), 0.2f, 1e-3);
+    EXPECT_LT(Listening::LargestStep(ears.Left), SMOOTH_STEP);
+}
+
+TEST_F(ToneGeneratorTest, IsSilentWhileTheGameStandsStill) {
+    generator.PlayFrequency(555);
+    ears.RunSeconds(0.2);
+    engine::Time::Scale = 0;
+    ears.RunSeconds(0.2);
+    engine::Time::Scale = 1;
+    ears.RunSeconds(0.2);
+    EXPECT_EQ(Listening::Peak(Listening::Between(ears.Left, 0.3, 0.39)), 0);
+    EXPECT_NEAR(Listening::Peak(Listening::Between(ears.Left, 0.5, 0.6)), 0.2f, 1e-3);
+}
+
 TEST_F(ToneGeneratorTest, FadesOutWhenDestroyedInTheMiddleOfATone) {
     generator.SetVolume(0.5f);
     generator.PlayFrequency(555);
