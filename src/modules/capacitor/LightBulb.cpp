@@ -1,11 +1,17 @@
 #include "modules/capacitor/LightBulb.h"
 
 #include "engine/Engine.h"
+#include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "flow/visuals/VertexColor.h"
 
 namespace game {
+namespace {
+
+constexpr float LIGHT_STRENGTH = 2;
+
+}  // namespace
 
 ENGINE_REGISTER(LightBulb);
 
@@ -15,6 +21,8 @@ void LightBulb::SetBrightness(float value) {
     engine::Ptr(Glow->GetComponent<engine::Renderer>())->SetEnabled(value > 0);
     if (value > 0) Glow->Owner().SetLocalScale(engine::Vec3(value));
     engine::Ptr(GetComponent<engine::Renderer>())->OwnMaterial().BlendAmount = value;
+    Light->SetEnabled(value > 0);
+    Light->Strength = LIGHT_STRENGTH * value;
 }
 
 }  // namespace game

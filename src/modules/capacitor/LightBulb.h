@@ -2,14 +2,19 @@
 
 #include "engine/scene/Component.h"
 
+namespace engine {
+class Light;
+}
+
 namespace game {
 
 class VertexColor;
 
-/// A bulb that can be dimmed: its material blends to the lit one, and a glow grows round it.
+/// A bulb that can be dimmed: its material blends to the lit one, a glow grows round it, and it lights what is near.
 class LightBulb : public engine::Component {
 public:
     engine::Ptr<VertexColor> Glow;
+    engine::Ptr<engine::Light> Light;
 
     float Brightness() const { return brightness; }
     /// From 0 to 1.
@@ -20,7 +25,7 @@ private:
 
     float brightness = -1;
 
-    BOOST_DESCRIBE_CLASS(LightBulb, (engine::Component), (Glow), (), ())
+    BOOST_DESCRIBE_CLASS(LightBulb, (engine::Component), (Glow, Light), (), ())
 };
 
 }  // namespace game
