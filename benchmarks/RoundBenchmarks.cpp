@@ -37,7 +37,7 @@ enum class Display { None, OffScreen, Window };
 /// The game, started with empty player data.
 class Game {
 public:
-    Game(Display display, QualityLevel level) {
+    Game(Display display, std::optional<QualityLevel> level) {
         Application::PersistentDataPath =
             std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
         engine::Quality::Level = level;
@@ -83,9 +83,7 @@ public:
     SelectableManager& Selection() { return *QvInputManager::Instance->SelectableManager; }
 };
 
-void TurningBomb(benchmark::State& state, Display display, QualityLevel level) {
-    if (display == Display::Window && !std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"))
-        return state.SkipWithError("there is no display");
+void TurningBomb(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
     Game game(display, level);
     game.HoldBomb();
     MeasureFrames(state, [&](int frame) { game.TurnBomb(frame); });
@@ -94,7 +92,14 @@ BENCHMARK_CAPTURE(TurningBomb, NotDrawn, Display::None, QualityLevel::Low)->Appl
 BENCHMARK_CAPTURE(TurningBomb, Low, Display::OffScreen, QualityLevel::Low)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, High, Display::OffScreen, QualityLevel::High)->Apply(AsFrames);
-BENCHMARK_CAPTURE(TurningBomb, LowInWindow, Display::Window, QualityLevel::Low)->Apply(AsFrames);
+
+void BombHeldStill(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
+    Game game(display, level);
+    game.HoldBomb();
+    for (int frame = 0; frame < 20; ++frame) Application::RunFrame(0.25f);  // the lamp swings out
+    MeasureFrames(state, [](int) {});
+}
+BENCHMARK_CAPTURE(BombHeldStill, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
 
 void RoomLightsSwitching(benchmark::State& state) {
     const char* const CONFIGURATIONS[] = {FacilityRoom::LIGHTS_OFF_NAME, FacilityRoom::LIGHTS_BUZZ_NAME,
@@ -121,17 +126,33 @@ void FirstTwelveSeconds(benchmark::State& state) {
 }
 BENCHMARK(FirstTwelveSeconds)->Apply(AsFrames)->Iterations(720);
 
-void CommandToPlayableRoom(benchmark::State& state) {
+void CommandToPlayableRoom(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
     // This process has its libraries already, so another shows how long they take.
     const std::string command =
         "'" + (engine::Resources::ProgramFolder() / "vantorel").string() + "' --help >/dev/null";
     std::optional<Game> game;
     for (auto _ : state) {
         if (std::system(command.c_str()) != 0) state.SkipWithError("the game does not start");
-        game.emplace(Display::OffScreen, QualityLevel::Low).EnterRoom();
+        game.emplace(display, level).EnterRoom();
         Application::RunFrame();
     }
 }
-BENCHMARK(CommandToPlayableRoom)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+void Once(benchmark::internal::Benchmark* run) {
+    run->Iterations(1)->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(CommandToPlayableRoom, Low, Display::OffScreen, QualityLevel::Low)->Apply(Once);
+
+/// In a window, frames come no faster than the display's. The default level is the one that a player gets.
+const bool ARE_WINDOWS_MEASURED = [] {
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
+    using benchmark::RegisterBenchmark;
+    RegisterBenchmark("TurningBomb/LowInWindow", TurningBomb, Display::Window, QualityLevel::Low)->Apply(AsFrames);
+    RegisterBenchmark("TurningBomb/DefaultInWindow", TurningBomb, Display::Window, std::nullopt)->Apply(AsFrames);
+    RegisterBenchmark("BombHeldStill/DefaultInWindow", BombHeldStill, Display::Window, std::nullopt)->Apply(AsFrames);
+    RegisterBenchmark("CommandToPlayableRoom/DefaultInWindow", CommandToPlayableRoom, Display::Window, std::nullopt)
+        ->Apply(Once);
+    return true;
+}();
 
 }  // namespace
