@@ -103,7 +103,10 @@ private:
     }
 
     void ReadMesh(const tinygltf::Mesh& source, MeshRenderer& renderer) const {
+        std::size_t vertexCount = 0;
+        for (const tinygltf::Primitive& primitive : source.primitives) vertexCount += CountVertices(primitive);
         renderer.Mesh = std::make_shared<Mesh>();
+        renderer.Mesh->EditVertices().reserve(vertexCount);
         for (const tinygltf::Primitive& primitive : source.primitives) {
             const std::size_t first = renderer.Mesh->Vertices().size();
             ReadVertices(primitive, renderer.Mesh->EditVertices());
@@ -113,9 +116,13 @@ private:
         }
     }
 
-    void ReadVertices(const tinygltf::Primitive& primitive, std::vector<Vertex>& vertices) const {
+    std::size_t CountVertices(const tinygltf::Primitive& primitive) const {
         if (!primitive.attributes.contains("POSITION")) throw ContentError("a mesh has no positions");
-        const std::size_t first = vertices.size(), count = Elements(model, primitive.attributes.at("POSITION")).Count();
+        return Elements(model, primitive.attributes.at("POSITION")).Count();
+    }
+
+    void ReadVertices(const tinygltf::Primitive& primitive, std::vector<Vertex>& vertices) const {
+        const std::size_t first = vertices.size(), count = CountVertices(primitive);
         vertices.resize(first + count);
         const auto read = [&](const char* attribute, auto assign) {
             if (!primitive.attributes.contains(attribute)) return;

@@ -2,15 +2,13 @@
 
 #include "engine/render/Glows.h"
 #include "engine/render/gl/GeometryPool.h"
+#include "engine/render/gl/ShadowMaps.h"
 
 namespace engine::gl {
 
 /// Works out the draw calls of one picture: which items show, in which order, and which can share a call.
 class DrawPlan {
 public:
-    /// One for the key's whole cone, and a finer one for the focus.
-    static constexpr int SHADOW_MAPS = 2;
-
     /// In the order in which they are drawn.
     enum class Pass { Solid, Painted, Blended };
 
@@ -77,7 +75,7 @@ private:
     std::vector<std::uint32_t> corners;
     std::size_t cornerCount = 0;
     std::unordered_map<const DrawItem*, std::uint32_t> firstVertices;
-    std::array<std::vector<Caster>, SHADOW_MAPS> lastCasters;
+    std::array<std::vector<Caster>, ShadowMaps::COUNT> lastCasters;
 };
 
 }  // namespace engine::gl

@@ -69,7 +69,11 @@ void Clear(std::optional<Color> background, const Destination& destination) {
 SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
 
 void SceneDrawer::SetLevel(QualityLevel level) {
-    SetShadowSize(level == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE);
+    const int shadowSize = level == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE;
+    const ShadowMaps& maps = shadowMapsBySize.try_emplace(shadowSize, shadowSize).first->second;
+    if (std::exchange(shadowMaps, &maps) != &maps) plan.ForgetShadows();
+    maps.Use();
+
     const auto [vertexName, fragmentName] = SOLID_SHADERS[static_cast<int>(level)];
     const auto [entry, isNew] = solids.try_emplace(level, vertexName, fragmentName);
     solid = &entry->second;
@@ -77,23 +81,6 @@ void SceneDrawer::SetLevel(QualityLevel level) {
         Bind(Unit::Grain, grain);
         Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
     }
-}
-
-void SceneDrawer::SetShadowSize(int size) {
-    if (std::exchange(shadowSize, size) == size) return;
-    Bind(Unit::ShadowMap, shadowMaps, GL_TEXTURE_2D_ARRAY);
-    glTexImage3D(GL_TEXTURE_2D_ARRAY, 0, GL_DEPTH_COMPONENT16, size, size, DrawPlan::SHADOW_MAPS, 0, GL_DEPTH_COMPONENT,
-                 GL_UNSIGNED_SHORT, nullptr);
-    SetSampling(GL_LINEAR, GL_LINEAR, GL_CLAMP_TO_EDGE, GL_TEXTURE_2D_ARRAY);
-    glTexParameteri(GL_TEXTURE_2D_ARRAY, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
-    for (int map = 0; map < DrawPlan::SHADOW_MAPS; ++map) {
-        const GLenum none = GL_NONE;
-        glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffers[map]);
-        glFramebufferTextureLayer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, shadowMaps, 0, map);
-        glDrawBuffers(1, &none);
-        glReadBuffer(none);
-    }
-    plan.ForgetShadows();
 }
 
 void SceneDrawer::Prepare(const Mesh& mesh) {
@@ -131,7 +118,7 @@ bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
     if (const std::optional<Bounds> seen = plan.SeenInFocus(sight))
         views.back() = views.back().NarrowedTo(*seen, sight);
     const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
-    std::optional<DrawPlan::Call> shadowCalls[DrawPlan::SHADOW_MAPS];
+    std::optional<DrawPlan::Call> shadowCalls[ShadowMaps::COUNT];
     for (int map = 0; needsShadow && map < std::ssize(views); ++map)
         shadowCalls[map] = plan.PlanShadow(list, views[map].View, map);
 
@@ -147,7 +134,7 @@ bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
-    for (int map = 0; map < DrawPlan::SHADOW_MAPS; ++map)
+    for (int map = 0; map < ShadowMaps::COUNT; ++map)
         if (shadowCalls[map]) DrawShadowMap(*shadowCalls[map], views[map].View, map);
 
     Clear(background, destination);
@@ -163,9 +150,7 @@ bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
 }
 
 void SceneDrawer::DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map) {
-    glBindFramebuffer(GL_FRAMEBUFFER, shadowFramebuffers[map]);
-    glViewport(0, 0, shadowSize, shadowSize);
-    glClear(GL_DEPTH_BUFFER_BIT);
+    shadowMaps->BeginDrawing(map);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(SHADOW_SLOPE_BIAS, SHADOW_DEPTH_BIAS);
     shadow.Use();
@@ -179,7 +164,7 @@ void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting, const std::
     shader.Set("toShadow", toMap * views.front().View.ToScreen());
     shader.Set("toFocusShadow", toMap * views.back().View.ToScreen());
     shader.Set("shadowFrom", lighting.Key.Place);
-    shader.Set("shadowLifts", Vec2(views.front().Spread, views.back().Spread) * (SHADOW_LIFT / shadowSize));
+    shader.Set("shadowLifts", Vec2(views.front().Spread, views.back().Spread) * (SHADOW_LIFT / shadowMaps->Size()));
     SetSpot(shader, "key", lighting.Key);
     SetSpot(shader, "fill", lighting.Fill);
     SetSpot(shader, "third", lighting.Third);

@@ -21,7 +21,7 @@ class SceneDrawer {
 public:
     SceneDrawer(Textures& textures, DrawStatistics& statistics);
 
-    /// Builds what the level needs; nothing happens while it stays the same.
+    /// Builds what the level needs; what it has built is kept, so that changing back costs nothing.
     void SetLevel(QualityLevel level);
     void Prepare(const Mesh& mesh);
     void Rehearse(const Texture& distanceField, const Destination& destination);
@@ -43,7 +43,6 @@ private:
         bool operator==(const Setting&) const = default;
     };
 
-    void SetShadowSize(int size);
     bool Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
               const Destination& destination);
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
@@ -60,9 +59,9 @@ private:
     Shader* solid = nullptr;
     std::optional<Setting> lastSetting;
     Shader painted{"painted"}, shadow{"shadow"};
-    TextureHandle grain, shadowMaps;
-    FramebufferHandle shadowFramebuffers[DrawPlan::SHADOW_MAPS];
-    int shadowSize = 0;
+    TextureHandle grain;
+    std::map<int, ShadowMaps> shadowMapsBySize;
+    const ShadowMaps* shadowMaps = nullptr;
 };
 
 }  // namespace engine::gl
