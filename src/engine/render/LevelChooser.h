@@ -10,13 +10,14 @@ namespace engine {
 class LevelChooser {
 public:
     QualityLevel Choose(bool isMoving);
-    /// How long the frame took for which it chose last.
-    void NoteFrame(float seconds);
+    /// How long the frame took for which it chose last, and whether that kept the picture of the one before.
+    void NoteFrame(float seconds, bool wasKept);
 
 private:
     bool isSmooth = true;
-    float smoothSeconds = 0;  ///< what a frame at Medium has lately taken
-    float untilRetry = 0;     ///< above 0 while Medium is too slow even at rest
+    float meanSeconds = 0;   ///< what a frame at Medium has lately taken
+    float drawnSeconds = 0;  ///< the same without the kept ones
+    float untilRetry = 0;    ///< above 0 while Medium is too slow even at rest
     float retryAfter = 2;
 };
 

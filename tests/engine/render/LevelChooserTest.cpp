@@ -12,7 +12,7 @@ float ShareOfMedium(LevelChooser& chooser, float mediumSeconds, bool isMoving, f
     while (all < duration) {
         const bool isMedium = chooser.Choose(isMoving) == QualityLevel::Medium;
         const float seconds = isMedium ? mediumSeconds : mediumSeconds / 3;
-        chooser.NoteFrame(seconds);
+        chooser.NoteFrame(seconds, /*wasKept=*/false);
         all += seconds;
         atMedium += isMedium * seconds;
     }
@@ -28,6 +28,15 @@ TEST(LevelChooserTest, ASlowMachineGivesUpSmoothEdgesInMotionFirst) {
         LevelChooser chooser;
         EXPECT_NEAR(ShareOfMedium(chooser, machine.MediumSeconds, false), machine.AtRest, 0.06f);
         EXPECT_NEAR(ShareOfMedium(chooser, machine.MediumSeconds, true), machine.InMotion, 0.06f);
+    }
+}
+
+TEST(LevelChooserTest, APictureThatSeldomChangesMayTakeLongerButNotWithoutLimit) {
+    for (const auto& [seconds, level] : {std::pair(0.11f, QualityLevel::Medium), std::pair(0.3f, QualityLevel::Low)}) {
+        LevelChooser chooser;
+        for (int frame = 0; frame < 200 && chooser.Choose(/*isMoving=*/false) == QualityLevel::Medium; ++frame)
+            chooser.NoteFrame(frame % 10 == 0 ? seconds : 0.016f, /*wasKept=*/frame % 10 != 0);
+        EXPECT_EQ(chooser.Choose(/*isMoving=*/false), level);
     }
 }
 

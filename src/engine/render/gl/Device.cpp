@@ -59,7 +59,7 @@ void Device::DrawFrame() {
     textures.EndFrame();
 
     const std::chrono::duration<float> passed = std::chrono::steady_clock::now() - start;
-    if (isChoosing && wasSceneDrawn) chooser->NoteFrame(passed.count());
+    if (isChoosing) chooser->NoteFrame(passed.count(), /*wasKept=*/!wasSceneDrawn);
     if (isChoosing) Rehearse(framebuffer, QualityLevel::Low);
     Rehearse(framebuffer, Level());
 }
