@@ -50,13 +50,15 @@ void SixHundredBoxes(benchmark::State& state) {
 }
 BENCHMARK(SixHundredBoxes)->ArgName("samples")->Arg(1)->Arg(4)->Apply(AsFrames);
 
-/// A process of its own draws the showcase and writes a small picture of it.
+/// A process of its own draws the showcase and writes a small picture of it. Without the driver's cache of built
+/// shaders, it is as on the very first start.
 void ProcessStartToFirstFrame(benchmark::State& state) {
+    if (state.range(0) == 0) setenv("MESA_SHADER_CACHE_DISABLE", "true", /*replace=*/true);
     const std::string command = "'" + (Resources::ProgramFolder() / "vantorel").string() +
                                 "' --picture /dev/null --scene showcase --quality 0 --size 320x180";
     for (auto _ : state)
         if (std::system(command.c_str()) != 0) state.SkipWithError("no picture");
 }
-BENCHMARK(ProcessStartToFirstFrame)->Iterations(5)->Unit(benchmark::kMillisecond);
+BENCHMARK(ProcessStartToFirstFrame)->ArgName("cached")->Arg(1)->Arg(0)->Iterations(5)->Unit(benchmark::kMillisecond);
 
 }  // namespace
