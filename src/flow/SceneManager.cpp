@@ -17,6 +17,7 @@
 #include "input/PlayerController.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/AbstractServices.h"
+#include "platform/Util.h"
 #include "progress/DemoManager.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/Mission.h"
@@ -243,36 +244,37 @@ void SceneManager::BombDefused(Action onCompletedWithoutExplosion) {
 }
 
 void SceneManager::BombExploded() {
-    // Whatever a defusal still had to do is void, also when its fade has begun.
-    StopAllTasks();
-    Fader().CancelCompletion();
+    StopAllTasks();  // whatever a defusal still had to do is void
     const Ending ending{.Success = false, .FadeOutDelay = 0, .FadeOutTime = 0, .FadeInDelay = 4, .FadeInTime = 2};
     StartTask(EnterPostGameState(ending, {}));
 }
 
+// All of it is one task, not a chain of the fader's completions, so that an explosion can stop it at any point.
 Task SceneManager::EnterPostGameState(Ending ending, Action onFadeOutComplete) {
     BeginTransition();
     if (ending.FadeOutDelay > 0) co_await Seconds(ending.FadeOutDelay);
-    const Action onBlack = [=, this] { StartTask(ShowResults(ending, onFadeOutComplete)); };
+    const auto isBlack = std::make_shared<bool>(false);
+    const Action onBlack = [isBlack] { *isBlack = true; };
     if (ending.Success) {
         GameplayState->ClearUI();
         FadeOut(ending.FadeOutTime, onBlack);
     } else {
         FlashOut(ending.FadeOutTime, onBlack);
     }
-}
-
-Task SceneManager::ShowResults(Ending ending, Action onFadeOutComplete) {
+    co_await engine::Until([&isBlack] { return *isBlack; });
     co_await Seconds(ending.FadeInDelay);
     if (onFadeOutComplete) onFadeOutComplete();
+    ShowResults(ending);
+}
 
+void SceneManager::ShowResults(const Ending& ending) {
     TournamentManager& tournaments = TournamentManager::Instance();
     if (tournaments.IsRunningTournament() && DemoManager::Instance().Settings.SkipTournamentPostGame) {
         RecordManager::Instance().FinalizeRound();
         tournaments.StartNextTurn();
         ReturnToSetupState();
         EnableOrthogonalCamera(false);
-        co_return;
+        return;
     }
     SetState(State::PostGame);
     GameplayState->ExitState();
@@ -305,7 +307,7 @@ Task SceneManager::ResetGame(float delay) {
     co_await Seconds(delay);
     logger.Info("Resetting game!");
     engine::Audio::StopAll();
-    engine::Audio::UnmuteAll();  // a round that is left after its end never reaches the results, which would
+    engine::Audio::UnmuteAll();  // a round that is left between its end and its results is still muted
     LoadScene(MainSceneName);
 }
 
@@ -348,6 +350,7 @@ void SceneManager::UpdateSoundSettings(bool updateVolume) {
 
 void SceneManager::UpdateGraphicsSettings() {
     Platform().SetAntiAliasing(PlayerSettingsManager::Instance().PlayerSettings().AntiAliasing);
+    if (Platform().IsVRMode()) StartTask(Util::FixMirroringBug());
 }
 
 void SceneManager::SaveData() {

@@ -93,7 +93,7 @@ private:
     void EnterUnlockState(game::UnlockState::DisplayType type);
     void EnterModManagerState();
     engine::Task EnterPostGameState(Ending ending, Action onFadeOutComplete);
-    engine::Task ShowResults(Ending ending, Action onFadeOutComplete);
+    void ShowResults(const Ending& ending);
     engine::Task DelayedFadeOut(float fadeDuration, float delay, float restartDelay);
     engine::Task ResetGame(float delay);
 

@@ -27,8 +27,6 @@ public:
     void FlashWhiteFadeToBlack(float duration, bool hold, Action onComplete = {});
     void FadeIn(engine::Color from, float duration, bool hold, Action onComplete = {});
     void Fade(engine::Color from, engine::Color to, float duration, bool hold, Action onComplete);
-    /// Forgets the completion of the running fade, which goes on.
-    void CancelCompletion() { lastOnComplete = {}; }
 
 private:
     engine::Task RunFade(engine::Color from, engine::Color to, float duration, bool hold);

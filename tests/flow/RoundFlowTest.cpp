@@ -5,6 +5,7 @@
 #include "flow/pacing/PaceMaker.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/PostGameState.h"
+#include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/tournaments/TournamentManager.h"
@@ -66,6 +67,14 @@ TEST_F(RoundFlow, ARetryPlaysTheSameBombAndAnotherStartGetsAFreshSeed) {
     Scene().StartMission("firsttime");
     Reach(State::Gameplay);
     EXPECT_NE(Bomb().Seed, 42);
+
+    GameplayState::BombSeedToUse = 42;
+    Scene().ReturnToSetupState();
+    ReachSetup();
+    Scene().StartFreeplay({.ModuleCount = 4, .Time = 90});
+    Reach(State::Gameplay);
+    EXPECT_NE(Bomb().Seed, 42);
+    EXPECT_EQ(Bomb().GetSolvableComponentCount(), 4);
 }
 
 /// By the seconds between the defusal and the explosion: before the fade, during it, and in the dark after it.
@@ -85,6 +94,33 @@ TEST_P(LateExplosion, VoidsTheDefusal) {
     EXPECT_FALSE(ProgressionManager::Instance().HasBeatenMission(Mission.ID));
 }
 INSTANTIATE_TEST_SUITE_P(, LateExplosion, testing::Values(1.0f, 7.0f, 9.5f));
+
+TEST_F(RoundFlow, AnExplosionDoesNotHoldBackAPlayerWhoIsLeaving) {
+    Mission.GeneratorSetting.NumStrikes = 1;
+    StartRound({Memory});
+    Scene().ReturnToSetupState();
+    Strike();
+    ReachSetup();
+    EXPECT_FALSE(engine::Audio::IsBusMuted("Normal"));
+
+    StartRound({Memory});
+    Scene().Exit();
+    Strike();
+    EXPECT_TRUE(RunUntil(Application::IsQuitting));
+}
+
+TEST_F(RoundFlow, ATournamentCanGoToItsNextTurnWithoutTheResults) {
+    std::string story;
+    TournamentManager& tournament = TournamentManager::Instance();
+    tournament.IsActive = true;
+    tournament.OnGameResult.Add([&story](const auto& record) { story += engine::NameOf(record->Result); });
+    tournament.OnNextTurn.Add([&story] { story += ", next"; });
+    StartRound({Memory});
+    DemoManager::Instance().Settings.SkipTournamentPostGame = true;
+    Module(Memory).HandlePass();
+    ReachSetup();
+    EXPECT_EQ(story, "Defused, next");
+}
 
 TEST_F(RoundFlow, AnUnknownMissionLeadsBackToSetup) {
     ReachSetup();

@@ -1,0 +1,151 @@
+// The ways between the states outside a round, with stand-ins for the states that no scene provides yet.
+
+#include "core/GameEvents.h"
+#include "devtools/testing/LogChecker.h"
+#include "engine/Application.h"
+#include "engine/scene/Scenes.h"
+#include "flow/ScreenFaderUtil.h"
+#include "flow/states/ModManagerState.h"
+#include "flow/states/SetupState.h"
+#include "platform/DesktopPlatformUtil.h"
+#include "progress/DemoManager.h"
+#include "progress/ProgressionManager.h"
+#include "support/RoundTest.h"
+
+namespace {
+
+using namespace game;
+using engine::Application;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using DisplayType = UnlockState::DisplayType;
+
+std::string story;
+
+class FakeUnlockState : public UnlockState {
+public:
+    std::optional<DisplayType> Shown;
+
+    void EnterState(DisplayType type) override { Shown = type; }
+    void EnterTransitionComplete() override { story += "unlock shows "; }
+    void ExitState() override { Shown.reset(); }
+    game::Room* Room() const override { return nullptr; }
+
+    BOOST_DESCRIBE_CLASS(FakeUnlockState, (engine::Component), (), (), ())
+};
+ENGINE_REGISTER(FakeUnlockState);
+
+class FakeModManagerState : public ModManagerState {
+public:
+    void EnterState() override { story += "mods entered "; }
+    void EnterTransitionComplete() override { story += "mods show "; }
+    game::Room* Room() const override { return nullptr; }
+
+    BOOST_DESCRIBE_CLASS(FakeModManagerState, (engine::Component), (), (), ())
+};
+ENGINE_REGISTER(FakeModManagerState);
+
+class StateMachine : public RoundTest {
+protected:
+    static engine::GameObject& Holding(const char* state) {
+        return engine::Templates::Parse(fmt::format(R"({{"components": [{{"type": "{}"}}]}})", state));
+    }
+    static SceneManager& ManagerOf(const char* scene) {
+        return *engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
+    }
+    static std::optional<DisplayType> Shown() { return static_cast<FakeUnlockState&>(*Scene().UnlockState).Shown; }
+
+    /// Loads the main scene anew, now with an unlock state, and answers the state that it begins with.
+    static State Restart() {
+        ManagerOf("mainScene").UnlockStateTemplate = &Holding("FakeUnlockState");
+        Scene().ReturnToSetupState();
+        EXPECT_TRUE(RunUntil([] { return Scene().CurrentState() != State::Transitioning; }));
+        return Scene().CurrentState();
+    }
+};
+
+TEST_F(StateMachine, TheFirstRunScreensComeFirstUntilTheyHaveBeenSeen) {
+    ReachSetup();
+    ProgressionManager& progression = ProgressionManager::Instance();
+    EXPECT_EQ(Restart(), State::Unlock);
+    progression.RecordHasWatchedGameOverview();
+    EXPECT_EQ(Restart(), State::Unlock);
+    EXPECT_EQ(Shown(), DisplayType::AllApplicableScreens);
+    progression.RecordHasCompletedControlsTutorial();
+    EXPECT_EQ(Restart(), State::Setup);
+    DemoManager::Instance().Settings.AlwaysShowControlsTutorial = true;
+    EXPECT_EQ(Restart(), State::Unlock);
+    EXPECT_EQ(Shown(), DisplayType::Controls);
+}
+
+TEST_F(StateMachine, SetupAndTheFirstRunScreensTakeTurnsInOneScene) {
+    ReachSetup();
+    Restart();
+    RunSeconds(2);
+    const LogChecker log;
+    Scene().EnterSetupState();
+    EXPECT_THAT(log.Messages(), testing::IsSupersetOf({HasSubstr("Fading in..."), HasSubstr("Enter SetupState")}));
+    EXPECT_THAT(log.Messages().back(), HasSubstr("Enter SetupState")) << "the fade starts first";
+    EXPECT_FALSE(Shown());
+    ReachSetup();
+
+    story.clear();
+    Scene().EnterUnlockStateFromSetup(DisplayType::LanguageSelect);
+    RunSeconds(Scene().SetupState->FadeQuickTime - 0.1f);
+    EXPECT_EQ(Scene().CurrentState(), State::Setup);
+    Reach(State::Unlock);
+    EXPECT_EQ(Shown(), DisplayType::LanguageSelect);
+    EXPECT_FALSE(Scene().SetupState->IsEntered());
+    EXPECT_EQ(story, "");
+    RunSeconds(2);
+    EXPECT_EQ(story, "unlock shows ");
+}
+
+TEST_F(StateMachine, TheModManagerHasASceneOfItsOwn) {
+    AddResource("scenes/modManagerScene.json", R"({"children": [{"components": [{"type": "SceneManager"}]}]})");
+    ManagerOf("modManagerScene").ModManagerStateTemplate = &Holding("FakeModManagerState");
+    ReachSetup();
+    Scene().EnterModManagerStateFromSetup();
+    Reach(State::ModManager);
+    RunSeconds(2);
+    EXPECT_EQ(story, "mods entered mods show ");
+    Scene().ReturnToSetupState();
+    ReachSetup();
+}
+
+TEST_F(StateMachine, AStateThatStaysTheSameIsToldAgain) {
+    ReachSetup();
+    std::vector<State> told;
+    GameEvents::OnGameStateChange.Add(&Scene(), [&told](State state) { told.push_back(state); });
+    Scene().ReturnToSetupState();
+    Scene().ReturnToSetupState();
+    EXPECT_THAT(told, ElementsAre(State::Transitioning, State::Transitioning));
+    ReachSetup();
+}
+
+TEST_F(StateMachine, AChangeOfUserGoesThroughTheFirstSceneAndTheGameStillPlays) {
+    ReachSetup();
+    Scene().FadeOutAndReturnToEngagementScreen([] { story += "black "; });
+    Scene().FadeOutAndReturnToEngagementScreen([] { story += "twice "; });
+    EXPECT_TRUE(RunUntil([] { return engine::Scenes::ActiveName() == "preloadingScene"; }));
+    EXPECT_EQ(story, "black ");
+    StartRound({ComponentTypeEnum::Memory});
+    EXPECT_TRUE(ProgressionManager::Instance().Initialized());
+}
+
+TEST_F(StateMachine, WhereQuittingOnlyHidesTheGameItComesBackAsItWas) {
+    struct Platform : DesktopPlatformUtil {
+        void QuitApplication() override { story += "quit "; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Platform>());
+    ReachSetup();
+    Scene().Exit();
+    Reach(State::Quitting);
+    Application::OnPause(true);
+    Application::OnPause(false);
+    Reach(State::Setup);
+    EXPECT_EQ(story, "quit ");
+    EXPECT_EQ(ScreenFaderUtil::OverlayColor(), engine::CLEAR);
+}
+
+}  // namespace
