@@ -1,12 +1,17 @@
 #include <pugixml.hpp>
 
+#include "devtools/testing/TestCheck.h"
 #include "devtools/testing/TestFixture.h"
 #include "devtools/testing/TestManager.h"
 #include "devtools/testing/TestReportXMLWriter.h"
 #include "devtools/testing/TimeoutTask.h"
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
+#include "engine/render/Camera.h"
+#include "platform/DesktopPlatformUtil.h"
 #include "platform/LogMan.h"
+#include "progress/Mission.h"
+#include "progress/RecordManager.h"
 #include "support/GameTest.h"
 
 namespace {
@@ -47,6 +52,12 @@ public:
         TestManager::Instance->CaseTimeLimit = 0;
         co_await Until([] { return false; });
     }
+    Task OutlastsTheRun() {
+        TestManager::Instance->RunTimeLimit = 0;
+        co_await Seconds(1);
+    }
+    void ExpectsAnEnd() { TestCheck::RoundResult({GameResultEnum::Defused, GameResultEnum::ExplodedDueToTime}); }
+    void ExpectsAStrike() { TestCheck::NumStrikes(1); }
     Task TakesAWhile() { co_await Seconds(6); }
 
 private:
@@ -61,8 +72,9 @@ private:
     }
 
     BOOST_DESCRIBE_CLASS(ScriptedFixture, (TestFixture),
-                         (Once, Before, After, Passes, LogsAnError, Throws, WaitsTooLong, NeverEnds, TakesAWhile), (),
-                         ())
+                         (Once, Before, After, Passes, LogsAnError, Throws, WaitsTooLong, NeverEnds, OutlastsTheRun,
+                          ExpectsAnEnd, ExpectsAStrike, TakesAWhile),
+                         (), ())
 };
 ENGINE_REGISTER(ScriptedFixture);
 
@@ -75,6 +87,9 @@ protected:
                                   float stopAfter = 0, bool profile = false) {
         ScriptedFixture::Cases = std::move(cases);
         TestManager::RunAutomatedTests(std::move(fixtures), false, profile, false, stopAfter, 1);
+        return Outcomes();
+    }
+    std::vector<std::string> Outcomes() {
         EXPECT_TRUE(RunUntil(Application::IsQuitting));
         EXPECT_TRUE(report.load_file((Application::PersistentDataPath / "test_report.xml").c_str()));
         std::vector<std::string> outcomes;
@@ -83,6 +98,10 @@ protected:
             outcomes.push_back(testCase.attribute("name").value() + (":" + (first == "system-out" ? "passed" : first)));
         }
         return outcomes;
+    }
+
+    std::string MessageOf(int testCase) const {
+        return report.select_node(fmt::format("//testcase[{}]/*/@message", testCase).c_str()).attribute().value();
     }
 
     pugi::xml_document report;
@@ -103,8 +122,26 @@ TEST_F(TestRunner, ErrorsExceptionsAndTimeOutsFailTheirCaseAndTheRun) {
     EXPECT_THAT(Play({"ScriptedFixture"}, {"LogsAnError", "Throws", "WaitsTooLong", "Passes"}),
                 ElementsAre("LogsAnError:failure", "Throws:failure", "WaitsTooLong:failure", "Passes:passed"));
     EXPECT_EQ(Application::ExitCode(), 1);
-    EXPECT_THAT(report.select_node("//testcase[3]/failure/@message").attribute().value(),
-                HasSubstr("ScriptedFixture.WaitsTooLong"));
+    EXPECT_THAT(MessageOf(3), HasSubstr("ScriptedFixture.WaitsTooLong"));
+}
+
+TEST_F(TestRunner, AFixtureCountsAsItsLastCaseButTheRunRemembersEveryFailure) {
+    EXPECT_THAT(Play({"ScriptedFixture", "ScriptedFixture"}, {"LogsAnError", "Passes"}), testing::SizeIs(4));
+    EXPECT_EQ(Application::ExitCode(), 1);
+}
+
+TEST_F(TestRunner, ChecksFailTheirCaseAlsoWhileTheLogIsOff) {
+    RecordManager::Instance().StartNewRound({.ID = "custom"}, 1, {}, std::nullopt);
+    EXPECT_THAT(Play({"ScriptedFixture"}, {"ExpectsAnEnd", "ExpectsAStrike"}, 0, /*profile=*/true),
+                ElementsAre("ExpectsAnEnd:failure", "ExpectsAStrike:failure"));
+    EXPECT_EQ(MessageOf(1), "RoundResult check failed. Expected: Defused, ExplodedDueToTime,  Actual: Incomplete");
+    EXPECT_EQ(MessageOf(2), "NumStrikes check failed. Expected: 1 Actual: 0");
+}
+
+TEST_F(TestRunner, ARunnerThatCannotHearTheLogRunsNothingAndFails) {
+    AddResource("logConfig.xml", R"(<configuration><root><level value="off"/></root></configuration>)");
+    EXPECT_THAT(Play({"ScriptedFixture"}, {"LogsAnError"}), ElementsAre("The run:error"));
+    EXPECT_EQ(Application::ExitCode(), 1);
 }
 
 TEST_F(TestRunner, ATimeOutFailsEvenWhereErrorsAreAllowedAndAFailedFixtureEndsTheCycle) {
@@ -118,6 +155,32 @@ TEST_F(TestRunner, ACaseOverItsLimitEndsTheRunWithAReport) {
     EXPECT_EQ(Application::ExitCode(), 1);
 }
 
+TEST_F(TestRunner, ARunOverItsLimitEndsWithAReport) {
+    EXPECT_THAT(Play({"ScriptedFixture"}, {"OutlastsTheRun", "Passes"}), ElementsAre("OutlastsTheRun:failure"));
+}
+
+TEST_F(TestRunner, TheWaitForAHeadsetHasALimitToo) {
+    TestManager::RunAutomatedTests({"ScriptedFixture"}, /*waitForVR=*/true, false, false, 0, 1);
+    RunSeconds(1);
+    EXPECT_EQ(TestManager::Instance->State, TestManager::TestManagerStateEnum::NotStarted);
+    TestManager::Instance->CaseTimeLimit = 0;
+    EXPECT_THAT(Outcomes(), ElementsAre("The run:error"));
+}
+
+TEST_F(TestRunner, InAHeadsetTheViewStaysStillWhenTheHeadMoves) {
+    struct Headset : DesktopPlatformUtil {
+        bool IsVRMode() const override { return true; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Headset>());
+    const GameObject& head = Make(R"({"children": [
+        {"position": [0.1, 0.2, 0.3], "rotation": [10, 40, 5], "components": [{"type": "Camera"}]}]})")
+                                 .GetComponentInChildren<Camera>()
+                                 ->Owner();
+    Play({"ScriptedFixture"}, {"Passes"});
+    EXPECT_LT(glm::length(head.Position()), 1e-5f);
+    EXPECT_LT(Angle(head.Rotation(), NO_ROTATION), 0.1f);
+}
+
 TEST_F(TestRunner, ARunInWhichNothingRanFailsAndIsNotRepeated) {
     EXPECT_THAT(Play({"Unknown"}, {}, /*stopAfter=*/-1), ElementsAre("No test fixtures found:error"));
     EXPECT_EQ(Application::ExitCode(), 1);
@@ -125,8 +188,10 @@ TEST_F(TestRunner, ARunInWhichNothingRanFailsAndIsNotRepeated) {
 
 TEST_F(TestRunner, AFailedCycleIsRepeatedFromItsBeginning) {
     ScriptedFixture::Cases = {"LogsAnError"};
-    TestManager::RunAutomatedTests({"ScriptedFixture"}, false, false, false, /*stopAfter=*/-1, 1);
+    TestManager::RunAutomatedTests({"ScriptedFixture", "ScriptedFixture"}, false, false, false, /*stopAfter=*/-1, 1);
     EXPECT_TRUE(RunUntil([] { return TestManager::Instance->TestCasesCompleted == 3; }));
+    EXPECT_TRUE(RunUntil([] { return TestManager::Instance->CurrentTestCase.has_value(); }));
+    EXPECT_EQ(TestManager::Instance->GetTestFixtureCount(), 1) << "nothing is left over from earlier cycles";
 }
 
 TEST_F(TestRunner, ProfilesEachCaseIntoANewFolderInFilesOf300Frames) {
@@ -142,7 +207,11 @@ TEST_F(TestRunner, ProfilesEachCaseIntoANewFolderInFilesOf300Frames) {
     EXPECT_EQ(std::ranges::count(files.begin()->second, '\n'), 300);
 }
 
-TEST(TestReport, StaysWellFormedWhateverWasCaptured) {
+TEST(TestReport, StaysWellFormedWhateverWasCapturedAndWhateverTheLocale) {
+    struct DecimalComma : std::numpunct<char> {
+        char do_decimal_point() const override { return ','; }
+    };
+    std::locale::global(std::locale(std::locale(), new DecimalComma));
     const TestSuiteReport suite{"All",
                                 {{.Name = "Case",
                                   .ClassName = "game.Fixture",

@@ -5,6 +5,7 @@
 #include "devtools/testing/TestReportXMLWriter.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "input/view/DisableTracking.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/AbstractServices.h"
 #include "platform/LogMan.h"
@@ -60,6 +61,8 @@ void TestManager::OnCreated() {
 }
 
 void TestManager::OnStarted() {
+    if (DisableHeadTracking && AbstractPlatformUtil::Instance().IsVRMode()) Owner().AddComponent<DisableTracking>();
+    cycleStartTime = caseStartTime = WallClock();  // the limits hold for the wait before the first case too
     StartTask([this]() -> Task {
         try {
             co_await Run();
@@ -71,7 +74,7 @@ void TestManager::OnStarted() {
 }
 
 void TestManager::OnStep() {
-    if (State != TestManagerStateEnum::RunningTests) return;
+    if (State == TestManagerStateEnum::Complete) return;
     const double now = WallClock();
     if (now - caseStartTime > CaseTimeLimit)
         GiveUp(fmt::format("The case took longer than its limit of {} s.", CaseTimeLimit));
@@ -131,7 +134,7 @@ bool TestManager::HearsTheLog() {
 
 Task TestManager::RunTestFixtures() {
     engine::Console::OnMessage.Add(this, &TestManager::LogMessageReceiverErrorChecker);
-    fullReport = {"All Test Fixtures"};
+    fullReport.TestReports.clear();
     cycleStartTime = caseStartTime = WallClock();
     casesCompletedBeforeCycle = TestCasesCompleted;
     QueueFixtures();

@@ -84,7 +84,7 @@ private:
     std::deque<const engine::Type*> testFixtureTypes;
     std::deque<TestCase> testCases;
     engine::Ptr<TestFixture> currentTestFixture;
-    TestSuiteReport fullReport;
+    TestSuiteReport fullReport{"All Test Fixtures"};
     double gameStartTime = 0;
     double cycleStartTime = 0;
     double caseStartTime = 0;

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace game {
+
+/// Holds the view still however the head moves, so that a test in a headset sees what it would without one.
+class DisableTracking : public engine::Component {
+private:
+    void OnLateStep() override;
+};
+
+}  // namespace game
