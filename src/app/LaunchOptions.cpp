@@ -17,8 +17,7 @@ using Text = const std::string&;
 constexpr std::array DEVICES = {"desktop", "phone", "gearvr", "go", "daydream", "quest", "quest2"};
 
 template <class Number>
-Number ReadNumber(std::string_view text, Number least = std::numeric_limits<Number>::lowest(),
-                  Number most = std::numeric_limits<Number>::max()) {
+Number ReadNumber(std::string_view text, Number least, Number most = std::numeric_limits<Number>::max()) {
     Number number{};
     const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
     if (error != std::errc() || end != text.end() || !(number >= least && number <= most))
@@ -52,7 +51,7 @@ const Option OPTIONS[] = {
     {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
     {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
     {"--strikes", "N", "that explodes at this strike", [](auto& o, Text v) { o.Strikes = ReadNumber(v, 1, 99); }},
-    {"--seed", "N", "the same seed builds the same bomb", [](auto& o, Text v) { o.Seed = ReadNumber<int>(v); }},
+    {"--seed", "N", "the same seed builds the same bomb", [](auto& o, Text v) { o.Seed = ReadNumber(v, 0); }},
 
     {nullptr, "", "The machine"},
     {"--device", "NAME", "desktop (the default), phone, gearvr, go, daydream, quest or quest2",
@@ -62,7 +61,7 @@ const Option OPTIONS[] = {
      [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
     {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = v; }},
     {"--verify-manual", "", "ask for the manual's code before play", [](auto& o, Text) { o.VerifyManual = true; }},
-    {"--headless", "", "no window and no sound; fixed steps, as fast as possible",
+    {"--headless", "", "no window and no sound; fixed steps, as fast as possible, up to the result",
      [](auto& o, Text) { o.Headless = true; }},
 
     {nullptr, "", "For developers"},
@@ -72,7 +71,7 @@ const Option OPTIONS[] = {
     {"--picture", "FILE", "draw one frame off screen into a PNG file,", [](auto& o, Text v) { o.Picture = v; }},
     {"--template", "NAME", "of this template,", [](auto& o, Text v) { o.Template = v; }},
     {"--turn", "YAW,PITCH", "seen from these angles,", [](auto& o, Text v) { o.Turn = ReadPair(v, ',', -360.f, 360.f); }},
-    {"--scene", "NAME", "or of this scene; without --picture, the game starts in it",
+    {"--scene", "NAME", "or of this scene; without --picture, it opens in the window",
      [](auto& o, Text v) { o.Scene = v; }},
     {"--help", "", "show this", [](auto& o, Text) { o.Help = true; }},
 

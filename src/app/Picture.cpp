@@ -1,40 +1,42 @@
 #include "app/Picture.h"
 
+#include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
+#include "app/TemplateStage.h"
 #include "engine/Application.h"
+#include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
-#include "engine/render/Screen.h"
-#include "engine/render/Studio.h"
-#include "engine/scene/Cloner.h"
-#include "engine/scene/Scenes.h"
-#include "engine/scene/Templates.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
 
 namespace game {
 namespace {
 
-using engine::Screen;
+using engine::Application;
 
-/// Enough for a scene to load, and for everything to start and take its first step.
-constexpr int STARTING_FRAMES = 3;
-/// Enough for what moves into place to arrive, like the keys of a bomb.
-constexpr int SETTLING_FRAMES = 100;
-
-void RunFrames(int count) {
-    for (int frame = 0; frame < count; ++frame) engine::Application::RunFrame();
-}
+/// Enough for a scene to load, and for everything in it to start and take its first step.
+constexpr int FRAMES_TO_SETTLE = 3;
 
 engine::Texture OfTemplate(const LaunchOptions& options) {
-    const engine::Ptr<engine::GameObject> subject = &engine::Instantiate(engine::Templates::Get(options.Template));
-    subject->SetActive(true);
-    RunFrames(SETTLING_FRAMES);
-    return engine::Studio::Portrait(*subject, Screen::Width(), Screen::Height(), options.Turn);
+    const TemplateStage stage(engine::Templates::Get(options.Template));
+    if (!stage.ShowsAnything())
+        fmt::print("{} has nothing to see by itself: the picture is empty.\n", options.Template);
+    return stage.TakePicture(options.Turn);
+}
+
+bool IsCountingDown() {
+    const SceneManager* scene = SceneManager::Instance;
+    return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
 }
 
 engine::Texture OfScene(const LaunchOptions& options) {
-    engine::Templates::GetScene(options.Scene);  // throws what loading would only log
-    engine::Scenes::Load(options.Scene);
-    RunFrames(STARTING_FRAMES);
+    FirstScene::Load(options);
+    for (int frame = 0; frame < FRAMES_TO_SETTLE; ++frame) Application::RunFrame();
+    // Until then, the game shows only darkness.
+    if (FirstScene::IsTheGame(options))
+        while (!IsCountingDown() && !Application::IsQuitting()) Application::RunFrame();
+
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();
         head.SetRotation(engine::Euler(0, options.Turn.x, 0) * head.Rotation() * engine::Euler(options.Turn.y, 0, 0));

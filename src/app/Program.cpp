@@ -3,10 +3,12 @@
 #include <fmt/format.h>
 
 #include <chrono>
+#include <csignal>
 #include <sstream>
 
 #include "app/BombDescription.h"
 #include "app/ChosenRound.h"
+#include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
 #include "devtools/fixtures/RandomBombsTestFixture.h"
@@ -14,17 +16,16 @@
 #include "engine/Application.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
-#include "engine/data/Resources.h"
+#include "engine/data/Enums.h"
+#include "engine/log/Console.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/Scenes.h"
 #include "engine/time/Random.h"
-#include "flow/loading/Preloader.h"
-#include "flow/states/SetupState.h"
+#include "flow/SceneManager.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/files/SaveProblemNotice.h"
-#include "platform/localization/LocalizationManager.h"
+#include "progress/RecordManager.h"
 
 namespace game {
 namespace {
@@ -33,6 +34,28 @@ using engine::Application;
 
 constexpr int FAILURE = 1;
 constexpr int WRONG_USAGE = 2;
+constexpr int ENDED_BY_SIGNAL = 128;  ///< plus the signal's number, as in a shell
+
+volatile std::sig_atomic_t caughtSignal = 0;
+
+/// The first request to stop ends the run after its frame, with everything saved; the same again ends it at once.
+void CatchSignals() {
+    struct sigaction action {};
+    action.sa_handler = [](int signal) { caughtSignal = signal; };
+    action.sa_flags = SA_RESETHAND | SA_RESTART;
+    for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
+        struct sigaction before {};
+        sigaction(signal, nullptr, &before);
+        if (before.sa_handler != SIG_IGN) sigaction(signal, &action, nullptr);
+    }
+}
+
+/// A run that nobody watches must neither pass over a mistake nor wait for what the mistake prevents.
+void QuitOnError() {
+    engine::Console::OnMessage.Add([](const std::string&, const std::string&, engine::LogType type) {
+        if (type == engine::LogType::Error || type == engine::LogType::Exception) Application::Quit(FAILURE);
+    });
+}
 
 std::filesystem::path DefaultDataFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
@@ -56,7 +79,14 @@ int CheckContent() {
     return check.Errors().empty() ? 0 : FAILURE;
 }
 
+int TakePicture(const LaunchOptions& options) {
+    QuitOnError();
+    Picture::Take(options);
+    return 0;
+}
+
 int DescribeBomb(const LaunchOptions& options) {
+    QuitOnError();
     const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
     fmt::print("{}", BombDescription::Of(ChosenRound::Find(options).GeneratorSetting, seed));
     return 0;
@@ -72,37 +102,40 @@ void StartTests(const LaunchOptions& options) {
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
 
+/// Without a player, nothing would ever lead on from the results.
+void QuitAtResults() {
+    const SceneManager* scene = SceneManager::Instance;
+    if (!scene || scene->CurrentState() != SceneManager::State::PostGame) return;
+    const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
+    fmt::print("Mission {}, seed {}: {} after {:.1f} s, with {} of {} strikes\n", record.MissionID, record.Seed,
+               engine::NameOf(record.Result), record.TimeElapsed, record.GetStrikeCount(), record.Strikes.size());
+    Application::Quit();
+}
+
 int Play(const LaunchOptions& options) {
-    // Wrong names are refused before a window opens.
-    if (!options.Mission.empty()) ChosenRound::Find(options);
-    if (!options.Scene.empty() && !engine::Resources::Find("scenes/" + options.Scene + ".json"))
-        throw UsageError(fmt::format("There is no scene \"{}\".", options.Scene));
-    if (options.RunTests)
-        StartTests(options);
-    else
-        SetupState::StartChosenRound = [next = options]() mutable {
-            ChosenRound::Start(next);
-            // Whoever continues from the results wants something new.
-            next.Mission.clear();
-            next.Seed.reset();
-        };
+    if ((options.Headless || options.RunTests) && !FirstScene::IsTheGame(options))
+        throw UsageError(fmt::format("No round is played in \"{}\": it can only be looked at.", options.Scene));
+    FirstScene::Load(options);  // refuses wrong names before a window opens
+    if (options.RunTests) StartTests(options);
+    const bool isUnattended = options.Headless && !options.RunTests;
+    if (isUnattended) QuitOnError();
+    CatchSignals();
 
     std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {
         engine::Graphics::OpenWindow("Vantorel");
         soundCard.emplace();
     }
-    LocalizationManager::Create();
-    engine::Scenes::Load(options.Scene.empty() ? Preloader::SCENE_NAME : options.Scene);
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
     const bool isStepFixed = options.Headless || options.RunTests;
     auto last = std::chrono::steady_clock::now();
-    while (!Application::IsQuitting()) {
+    while (!Application::IsQuitting() && !caughtSignal) {
         const auto now = std::chrono::steady_clock::now();
         const std::chrono::duration<float> passed = now - std::exchange(last, now);
         Application::RunFrame(isStepFixed ? Application::FIXED_FRAME_SECONDS : passed.count());
+        if (isUnattended) QuitAtResults();
     }
-    return 0;
+    return caughtSignal ? ENDED_BY_SIGNAL + caughtSignal : 0;
 }
 
 int Launch(const LaunchOptions& options) {
@@ -118,10 +151,7 @@ int Launch(const LaunchOptions& options) {
     AbstractPlatformUtil::SetInstance(CreatePlatformUtil(options));
 
     if (options.CheckContent) return CheckContent();
-    if (!options.Picture.empty()) {
-        Picture::Take(options);
-        return 0;
-    }
+    if (!options.Picture.empty()) return TakePicture(options);
     if (options.DescribeBomb) return DescribeBomb(options);
     SaveProblems::OnProblem.Add(&SaveProblemNotice::Show);
     return Play(options);

@@ -1,5 +1,11 @@
-#include <gmock/gmock.h>
+#include "app/Program.h"
 
+#include <csignal>
+
+#include "engine/data/Resources.h"
+#include "flow/states/GameplayState.h"
+#include "progress/ProgressionManager.h"
+#include "support/GameTest.h"
 #include "support/RunProgram.h"
 
 namespace {
@@ -11,6 +17,8 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--hedless", "There is no option \"--hedless\"."},
         {"--seed", "--seed needs a value"},
         {"--modules 12", "--modules takes a number from 1 to 11, not \"12\"."},
+        {"--seed -1", "--seed takes a number from 0"},
+        {"--headless --scene showcase", "No round is played"},
         {"--size 640", "--size takes two numbers"},
         {"--device toaster", "--device takes one of desktop, phone"},
         {"--picture a.png", "--picture needs either --template or --scene."},
@@ -27,6 +35,36 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
 TEST(Program, FindsNoMistakeInTheContent) {
     const ProgramResult result = RunProgram("vantorel --check-content");
     EXPECT_EQ(result.ExitCode, 0) << result.Output;
+}
+
+class HeadlessRun : public GameTest {
+protected:
+    int Run() const { return game::Program::Run({"--headless", "--data-dir", Folder / "data", "--time", "5"}); }
+    std::string Saved(const char* file) const { return engine::ReadFile(Folder / "data" / file).value_or(""); }
+};
+
+TEST_F(HeadlessRun, EndsAtTheResultsAndTellsThem) {
+    const ProgramResult result = RunProgram(
+        fmt::format("vantorel --headless --data-dir {}/data --scene gameplayScene --time 5 --seed 3", Folder.string()));
+    EXPECT_EQ(result.ExitCode, 0);
+    EXPECT_EQ(result.Output, "Mission custom, seed 3: ExplodedDueToTime after 5.0 s, with 0 of 3 strikes\n");
+    EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
+}
+
+TEST_F(HeadlessRun, SavesAndEndsWhenItIsToldToStop) {
+    game::GameplayState::OnLightsOnEvent.Add([] {
+        game::ProgressionManager::Instance().RecordBeatMission("unsaved");
+        std::raise(SIGTERM);
+    });
+    EXPECT_EQ(Run(), 128 + SIGTERM);
+    EXPECT_THAT(Saved("progression.xml"), HasSubstr("unsaved"));
+    EXPECT_THAT(Saved("records.xml"), testing::Not(HasSubstr("Exploded")));
+}
+
+TEST_F(HeadlessRun, FailsAtAMistakeInsteadOfWaitingForEver) {
+    game::GameplayState::OnLightsOnEvent.Add([] { throw std::runtime_error("The countdown never begins"); });
+    EXPECT_EQ(Run(), 1);
+    EXPECT_THAT(TakeErrors(), testing::SizeIs(1));
 }
 
 }  // namespace

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/Texture.h"
+#include "engine/scene/GameObject.h"
+
+namespace game {
+
+/// Brings any template to life outside the game, with what it needs to show itself: a module gets a bomb around it,
+/// and a piece of the screen interface a canvas.
+class TemplateStage {
+public:
+    /// Runs a few frames.
+    explicit TemplateStage(const engine::GameObject& prototype);
+
+    /// A manager, a light or a bare frame for other templates has nothing to see.
+    bool ShowsAnything() const;
+    /// Of the screen's size.
+    engine::Texture TakePicture(engine::Vec2 turn) const;
+
+private:
+    engine::Ptr<engine::GameObject> subject;
+    bool isInterface = false;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "app/TemplateStage.h"
+#include "core/BombComponent.h"
+#include "engine/data/Resources.h"
+#include "support/GameTest.h"
+#include "support/RunProgram.h"
+
+namespace {
+
+using namespace engine;
+
+class Pictures : public GameTest {
+protected:
+    Color MiddleOf(const std::string& subject) const {
+        const std::filesystem::path file = Folder / "picture.png";
+        const ProgramResult result =
+            RunProgram(fmt::format("vantorel --data-dir {}/data --size 160x90 --quality 0 --picture {} {}",
+                                   Folder.string(), file.string(), subject));
+        EXPECT_EQ(result.ExitCode, 0) << subject;
+        EXPECT_EQ(result.Output, "");
+        return Texture::Decode(ReadFile(file).value())->Pixel(80, 45);
+    }
+};
+
+TEST_F(Pictures, ASceneOfTheGameIsShownWithTheLightsOn) {
+    const Color middle = MiddleOf("--scene gameplayScene --seed 1");
+    EXPECT_GT(middle.R + middle.G + middle.B, 0.15f);
+}
+
+TEST_F(Pictures, APanelIsShownThoughItWaitsHidden) {
+    EXPECT_LT(MiddleOf("--template panels/Pause --size 160x400").R, 0.2f) << "its veil hides the backdrop";
+}
+
+TEST_F(Pictures, EveryTemplateCanBeStagedWithoutAnError) {
+    const std::filesystem::path folder = Resources::Find("templates/bomb/Case.json")->parent_path().parent_path();
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".json") continue;
+        const std::string name = entry.path().lexically_relative(folder).replace_extension();
+        const game::TemplateStage stage(Templates::Get(name));
+        EXPECT_THAT(TakeErrors(), testing::IsEmpty()) << name;
+        if (Templates::Get(name).GetComponent<game::BombComponent>()) {
+            EXPECT_TRUE(stage.ShowsAnything()) << name;
+        }
+        for (GameObject* root : std::vector(World::Roots()))
+            if (!World::IsKept(*root)) Destroy(root);
+    }
+}
+
+}  // namespace
