@@ -1,8 +1,14 @@
 #include "core/EnvironmentEvents.h"
 #include "core/TimerComponent.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "input/QvInputManager.h"
 #include "modules/button/ButtonComponent.h"
 #include "modules/button/TutorialButtonComponent.h"
 #include "support/BombTest.h"
+#include "support/RoundTest.h"
 
 using namespace game;
 using enum ButtonColor;
@@ -112,6 +118,28 @@ TEST_F(BigButtonTest, TheTutorialOnlyReportsTheRelease) {
     EXPECT_EQ(releases, 0);
     Release(module.button->Owner());
     EXPECT_EQ(releases, 1);
+}
+
+using BigButtonRoundTest = RoundTest;
+
+TEST_F(BigButtonRoundTest, TheTimerCanBeReadFromTheFurthestSlotOnANarrowScreen) {
+    engine::Screen::SetSize(800, 600);
+    StartRound({ComponentTypeEnum::BigButton}, /*seed*/ 8);
+    const engine::GameObject& module = Module(ComponentTypeEnum::BigButton).Owner();
+    const TimerComponent& timer = *Bomb().GetTimer();
+    ASSERT_GT(std::abs(module.LocalPosition().x - timer.Owner().LocalPosition().x), 0.4f);
+
+    SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
+    for (const engine::GameObject* entered : {&std::as_const(Bomb().Owner()), &module}) {
+        selection.Select(entered->GetComponent<Selectable>(), false);
+        selection.HandleInteract();
+        RunSeconds(1.5f);
+    }
+    const auto across = [](engine::Vec3 place) { return engine::Camera::Main()->WorldToScreenPoint(place).x; };
+    ASSERT_NEAR(across(module.Position()), 400, 20);
+    const engine::Bounds digits = timer.text->Bounds();
+    for (const float side : {-0.5f, 0.5f})
+        EXPECT_NEAR(across(digits.Center + engine::RIGHT * (side * digits.Size.x)), 400, 400);
 }
 
 }  // namespace
