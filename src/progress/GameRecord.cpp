@@ -33,7 +33,8 @@ int GameRecord::LeaderboardScore() const {
 std::string GameRecord::ToString() const {
     const std::string head = fmt::format("Record: {0} Mission: {1}", RecordID, MissionID);
     std::string modules;
-    if (MissionID == FreeplayMissionGenerator::FREEPLAY_MISSION_ID) {
+    // A custom mission is in no database either, and has such settings too.
+    if (FreeplaySettings || MissionID == FreeplayMissionGenerator::FREEPLAY_MISSION_ID) {
         if (!FreeplaySettings) return head + " (invalid freeplay settings)";
         modules = fmt::format("{0} HasNeedy: {1} IsHardcore: {2}", FreeplaySettings->ModuleCount,
                               FreeplaySettings->HasNeedy, FreeplaySettings->IsHardCore);
