@@ -23,6 +23,7 @@ struct Spotlit {
 struct Finish {
     vec3 tint;
     float roughness, metalness;
+    float polish;                          // how well it mirrors the door
 };
 
 struct Shine {
@@ -34,6 +35,11 @@ const vec3 STEEL = vec3(0.397, 0.413, 0.423);
 float fifth(float x) {
     float square = x * x;
     return square * square * x;
+}
+
+// Of a material as a whole: with its grain, plaster would be blotchy.
+float polishOf(float roughness) {
+    return 1.0 - smoothstep(0.45, 0.7, roughness);
 }
 
 Spotlit arriving(Spot spot, vec3 place) {
@@ -71,9 +77,8 @@ vec3 room(vec3 normal, vec3 toEye, Finish f) {
     vec3 seen = reflect(-toEye, normal), mirror = mix(vec3(0.04), f.tint, f.metalness);
     mirror += (max(vec3(1.0 - f.roughness), mirror) - mirror) * fifth(1.0 - max(dot(normal, toEye), 0.0));
     vec3 soft = mix(down, up, 0.5 + 0.5 * normal.y) + door * 0.13 * max(dot(normal, toDoor), 0.0);
-    float polish = 1.0 - smoothstep(0.45, 0.7, f.roughness);          // plaster does not mirror the door
     vec3 sharp = mix(down, up, 0.5 + 0.5 * seen.y)
-               + door * (polish * pow(max(dot(seen, toDoor), 1e-3), mix(14.0, 2.0, f.roughness)));
+               + door * (f.polish * pow(max(dot(seen, toDoor), 1e-3), mix(14.0, 2.0, f.roughness)));
     return (1.0 - f.metalness) * f.tint * soft + mirror * sharp;
 }
 

@@ -10,7 +10,7 @@ const float LEAST_ROUGHNESS = 0.36;        // a sharper gloss would flicker from
 void lightVertex(Item item) {
     float bare = 0.2 * item.wears * step(0.9, openAndEdge.y);
     Finish finish = Finish(mix(item.colour.rgb * MEAN_GRAIN, STEEL, bare), max(item.roughness, LEAST_ROUGHNESS),
-                           max(item.metalness, bare));
+                           max(item.metalness, bare), polishOf(item.roughness));
     Shine light = shine(item.place, item.normal, openAndEdge.x, finish);
     inShade = develop(light.rest + item.glow);
     inLight = develop(light.rest + item.glow + light.key);
