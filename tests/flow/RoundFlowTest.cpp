@@ -3,7 +3,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/data/Resources.h"
 #include "flow/pacing/PaceMaker.h"
-#include "flow/rooms/GameplayRoom.h"
+#include "flow/rooms/FacilityRoom.h"
 #include "flow/states/PostGameState.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
@@ -47,6 +47,15 @@ TEST_F(RoundFlow, LightsAfterSixSecondsCountdownAfterEightResultsTenAfterTheDefu
     EXPECT_EQ(Result(), GameResultEnum::Defused);
     EXPECT_NEAR(Round().GetElapsedRealTime(), 18, 0.05);
     EXPECT_THAT(Saved("progression.xml"), HasSubstr("custom"));
+}
+
+TEST_F(RoundFlow, TheAlarmsOfADefusedRoundAreNotHeardAtTheResults) {
+    StartRound({Memory});
+    dynamic_cast<FacilityRoom&>(*Round().Room).TurnOnAlarmClock();
+    Module(Memory).HandlePass();
+    Reach(State::PostGame);
+    for (const char* sound : {"alarm_clock_beep", "alarm_clock_snooze"})
+        EXPECT_EQ(engine::Audio::CountVoices(sound), 0) << sound;
 }
 
 TEST_F(RoundFlow, ARetryPlaysTheSameBombAndAnotherStartGetsAFreshSeed) {

@@ -37,6 +37,7 @@ void PostGameState::EnterState(bool success) {
     Room->ShowResult([this](PostGameRoom::UserAction action) {
         return action == PostGameRoom::UserAction::Retry ? Retry() : Restart();
     });
+    engine::Audio::StopBus("Distraction");  // the last blast of the horn and the click of the clock, so far unheard
     engine::Audio::UnmuteAll();
     InteractionHint::Instance().EnableHints();
 }
