@@ -10,11 +10,12 @@
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "platform/Localization.h"
+#include "progress/ProgressionManager.h"
 
 namespace game {
 namespace {
 
-constexpr const char* LESSON_NAMES[] = {"pickUp", "turn", "focus", "stepBack", "putDown"};
+constexpr const char* LESSON_NAMES[] = {"manual", "pickUp", "turn", "focus", "stepBack", "putDown"};
 /// Degrees of spin or tilt that show that the player has found out how.
 constexpr float TURNED = 40;
 
@@ -55,14 +56,21 @@ void ControlHints::NoteProgress(Place now) {
     if (now != before || learned != known) quietUntil = engine::Time::Now() + Patience;
 }
 
+ControlHints::Lesson ControlHints::NextLesson() const {
+    if (place == Place::AtModule) return STEP_BACK;
+    if (place == Place::AtBomb) return !learned[TURN] ? TURN : !learned[FOCUS] ? FOCUS : PUT_DOWN;
+    return SceneManager::Instance->GameplayState->RoundStarted() ? PICK_UP : MANUAL;
+}
+
 std::string ControlHints::WantedTerm() const {
     if (place == Place::Elsewhere || engine::Time::Now() < quietUntil) return {};
     const ControlType type = QvInputManager::CurrentControlType();
     const AbstractControls* scheme = QvInputManager::Instance->Scheme(type);
-    if (!scheme || !scheme->IsInteractionAllowed || !SceneManager::Instance->GameplayState->RoundStarted()) return {};
+    if (!scheme || !scheme->IsInteractionAllowed) return {};
 
-    Lesson lesson = place == Place::AtTable ? PICK_UP : STEP_BACK;
-    if (place == Place::AtBomb) lesson = !learned[TURN] ? TURN : !learned[FOCUS] ? FOCUS : PUT_DOWN;
+    const Lesson lesson = NextLesson();
+    if (lesson != MANUAL && !SceneManager::Instance->GameplayState->RoundStarted()) return {};
+    if (lesson == MANUAL && !ProgressionManager::Instance().GetDisarmedComponentTypes().empty()) return {};
     // Putting down is one more step back, and no round needs it: it is not worth nagging about.
     if (learned[lesson] || (lesson == PUT_DOWN && engine::Time::Now() > quietUntil + 2 * Patience)) return {};
     const std::string term = fmt::format("Controls/{}{}", LESSON_NAMES[lesson], engine::NameOf(type));

@@ -11,7 +11,8 @@ class CanvasGroup;
 namespace game {
 
 /// One line at the foot of the screen for a newcomer who hesitates in a round: how to do the next thing that they have
-/// not yet done in this run, with the controls that they have in hand. Whoever knows the way never sees it.
+/// not yet done in this run, with the controls that they have in hand. Whoever knows the way never sees it. Before
+/// the countdown, it tells those who have never solved a module that there is a manual.
 class ControlHints : public engine::Component {
 public:
     engine::Ptr<engine::CanvasGroup> Panel;
@@ -20,13 +21,14 @@ public:
     float FadeSeconds = 0.25f;
 
 private:
-    enum Lesson { PICK_UP, TURN, FOCUS, STEP_BACK, PUT_DOWN, LESSONS };
+    enum Lesson { MANUAL, PICK_UP, TURN, FOCUS, STEP_BACK, PUT_DOWN, LESSONS };
     enum class Place { Elsewhere, AtTable, AtBomb, AtModule };
 
     void OnStep() override;
 
     static Place CurrentPlace();
     void NoteProgress(Place now);
+    Lesson NextLesson() const;
     std::string WantedTerm() const;
     void FadeTo(const std::string& term);
 

@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
+#include "input/ControlHints.h"
 #include "input/ControlsTest.h"
 #include "menus/panels/PausePanel.h"
 #include "menus/panels/ResultPanel.h"
@@ -56,6 +57,25 @@ protected:
         RunSeconds(1);
     }
 };
+
+TEST_F(Panels, ANewcomerIsToldOfTheManualAndThePauseSaysWhereItIs) {
+    const auto hintInTheDark = [this] {
+        EnterRound({ComponentTypeEnum::Wires});
+        RunSeconds(4);
+        const auto* line = engine::World::FindComponent<ControlHints>()->GetComponentInChildren<engine::Label>();
+        return line ? line->Content : "";
+    };
+    EXPECT_THAT(hintInTheDark(), testing::HasSubstr("manual"));
+    Type(engine::Key::Escape);
+    EXPECT_THAT(Pause().ManualPlace->GetComponent<engine::Label>()->Content, testing::EndsWith("/packaged/Codexa/en"));
+
+    Type(engine::Key::Escape);
+    RunSeconds(5);
+    Module(ComponentTypeEnum::Wires).HandlePass();
+    Reach(State::PostGame);
+    Scene().ReturnToSetupState();
+    EXPECT_EQ(hintInTheDark(), "");
+}
 
 TEST_F(Panels, EscapeStepsBackAndThenStopsTheRound) {
     Begin();

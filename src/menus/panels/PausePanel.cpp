@@ -2,10 +2,12 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "engine/data/Resources.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "platform/Localization.h"
 
 namespace game {
 namespace {
@@ -15,6 +17,10 @@ void MuteRound(bool muted) {
     for (const char* bus : {"Distraction", "Normal"}) engine::Audio::MuteBus(bus, muted);
 }
 
+std::string ManualFolder() {
+    return engine::Resources::ProgramFolder() / "packaged/Codexa" / Localization::GetCurrentLanguageCode();
+}
+
 }  // namespace
 
 ENGINE_REGISTER(PausePanel);
@@ -22,6 +28,7 @@ ENGINE_REGISTER(PausePanel);
 void PausePanel::Show() {
     Quit->Owner().SetActive(AbstractPlatformUtil::Instance().ShowQuitButton());
     Open(*Resume);
+    Localization::SetParameter("FOLDER", ManualFolder(), *ManualPlace);
     Freeze();
 }
 

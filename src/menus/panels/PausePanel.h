@@ -5,12 +5,13 @@
 namespace game {
 
 /// Stops the round and hides the bomb, so that a pause is no time to think; from here one goes on, starts over or
-/// quits.
+/// quits. It also tells where the manual is.
 class PausePanel : public ChoicePanel {
 public:
     engine::Ptr<engine::Button> Resume;
     engine::Ptr<engine::Button> StartOver;
     engine::Ptr<engine::Button> Quit;
+    engine::Ptr<engine::GameObject> ManualPlace;  ///< the label that tells where the manual lies
 
     void Show();
 
@@ -23,7 +24,7 @@ private:
 
     std::optional<float> timeScaleBefore;  ///< while the round is stopped
 
-    BOOST_DESCRIBE_CLASS(PausePanel, (ChoicePanel), (Resume, StartOver, Quit), (), ())
+    BOOST_DESCRIBE_CLASS(PausePanel, (ChoicePanel), (Resume, StartOver, Quit, ManualPlace), (), ())
 };
 
 }  // namespace game
