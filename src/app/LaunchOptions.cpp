@@ -32,6 +32,11 @@ glm::vec<2, Number> ReadPair(std::string_view text, char between, Number least, 
     return {ReadNumber(text.substr(0, split), least, most), ReadNumber(text.substr(split + 1), least, most)};
 }
 
+std::optional<int> ReadSeed(Text text) {
+    const int seed = ReadNumber(text, std::numeric_limits<int>::min());
+    return seed == -1 ? std::nullopt : std::optional(seed);
+}
+
 std::string ReadDevice(Text text) {
     if (std::ranges::count(DEVICES, text) == 0) throw UsageError(fmt::format("one of {}", fmt::join(DEVICES, ", ")));
     return text;
@@ -51,7 +56,8 @@ const Option OPTIONS[] = {
     {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
     {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
     {"--strikes", "N", "that explodes at this strike", [](auto& o, Text v) { o.Strikes = ReadNumber(v, 1, 99); }},
-    {"--seed", "N", "the same seed builds the same bomb", [](auto& o, Text v) { o.Seed = ReadNumber(v, 0); }},
+    {"--seed", "N", "the same seed builds the same bomb; -1 is a fresh one",
+     [](auto& o, Text v) { o.Seed = ReadSeed(v); }},
 
     {nullptr, "", "The machine"},
     {"--device", "NAME", "desktop (the default), phone, gearvr, go, daydream, quest or quest2",
