@@ -1,5 +1,7 @@
 #include "engine/scene/Object.h"
 
+#include <fmt/format.h>
+
 #include <stdexcept>
 
 #include "engine/scene/Ptr.h"
@@ -40,7 +42,10 @@ Object::~Object() {
 }
 
 void ThrowEmptyPtr(const char* function) {
-    throw std::logic_error(std::string("An empty handle was used in ") + function);
+    // The compiler's name of a template function ends in "[with T = Class]", or has further arguments after a ';'.
+    std::string_view name = function;
+    name.remove_prefix(name.find("T = ") + 4);
+    throw std::logic_error(fmt::format("An empty handle to a {} was used", name.substr(0, name.find_first_of(";]"))));
 }
 
 }  // namespace engine
