@@ -10,6 +10,7 @@
 #include "engine/physics/FixedJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/time/Tween.h"
+#include "input/Approach.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 
@@ -202,7 +203,6 @@ void FloatingHoldable::Reset() {
 
 void FloatingHoldable::OnPhysicsStep() {
     if (HoldState == HoldStateEnum::Idle) CheckAutoReset();
-    if (HoldState == HoldStateEnum::Held) UpdatePushback();
     SettleJoint();
 }
 
@@ -211,6 +211,7 @@ void FloatingHoldable::OnLateStep() {
     if (!tweenHolder || HoldState == HoldStateEnum::Idle) return;
     if (HoldState == HoldStateEnum::ReturningToPosition) return Place(tweenHolder->Position(), tweenHolder->Rotation());
 
+    UpdatePushback();
     const QvInputManager* input = QvInputManager::Instance;
     Quat rotation = input ? input->GetControlRotation() : FacingRotation();
     const Vec3 axis = engine::Normalized(punchAxis);
@@ -223,7 +224,7 @@ void FloatingHoldable::UpdatePushback() {
     const QvInputManager* input = QvInputManager::Instance;
     const bool pushesBack = input && input->ShouldPushFloatingHoldablesBackFromCamera();
     const float wanted = pushesBack ? std::max(MinimumDistance - GetDistanceFromCamera(), 0.0f) : 0;
-    currentPushbackAmount = engine::Lerp(currentPushbackAmount, wanted, engine::Time::PhysicsStep * PUSHBACK_RATE);
+    currentPushbackAmount = Approach(currentPushbackAmount, wanted, PUSHBACK_RATE);
     currentPushbackVector = HoldableTarget->Owner().Forward() * currentPushbackAmount;
 }
 

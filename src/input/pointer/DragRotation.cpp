@@ -1,8 +1,8 @@
 #include "input/pointer/DragRotation.h"
 
 #include "engine/render/Screen.h"
+#include "input/Approach.h"
 #include "input/pointer/PointerControls.h"
-#include "input/view/CameraGlance.h"
 
 namespace game {
 
@@ -26,6 +26,11 @@ HeldPose DragRotation::Update(Vec2 pointer, HeldPose current, const TurnLimits& 
 
 void DragRotation::Stop(HeldPose current) {
     if (std::exchange(isRotating, false)) remaining = {target.Yaw - current.Yaw, target.Pitch - current.Pitch};
+}
+
+void DragRotation::Forget() {
+    if (isRotating) Stop(target);
+    remaining = {};
 }
 
 HeldPose DragRotation::Settle(HeldPose current, const TurnLimits& limits) {

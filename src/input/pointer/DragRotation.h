@@ -38,6 +38,8 @@ public:
     HeldPose Settle(HeldPose current, const TurnLimits& limits);
     /// Replaces the turn that settling has still to make.
     void SetRemaining(HeldPose turn) { remaining = turn; }
+    /// Ends a drag and drops what was left of its turn: for when something else puts the object straight.
+    void Forget();
 
 private:
     /// Where the object comes to rest when it was heading for that pose.

@@ -1,16 +1,8 @@
 #pragma once
 
-#include "engine/math/Math.h"
-#include "engine/time/Time.h"
+#include "input/Approach.h"
 
 namespace game {
-
-/// One frame's way from a value towards its target, at that rate per second. It arrives in the end.
-inline float Approach(float current, float target, float speed) {
-    constexpr float SNAP_THRESHOLD = 0.0001f;
-    const float value = engine::Lerp(current, target, speed * engine::Time::Delta());
-    return std::abs(target - value) < SNAP_THRESHOLD ? target : value;
-}
 
 /// How far the player glances aside: from -1 to 1, to the right and downwards.
 struct CameraGlance {
