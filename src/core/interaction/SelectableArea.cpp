@@ -1,12 +1,53 @@
 #include "core/interaction/SelectableArea.h"
 
+#include <glm/gtx/closest_point.hpp>
+
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
 
 namespace game {
+namespace {
+
+using engine::Vec3;
+
+/// Metres from an edge of a core within which a ray is on it: of two that it is on, the one in front counts.
+constexpr float ON_CORE = 0.0005f;
+
+float GapBetween(const engine::Ray& ray, const engine::MeshRenderer& core) {
+    const auto asSeenAlongRay = [&](std::uint32_t vertex) {
+        const Vec3 offset = core.Owner().TransformPoint(core.Mesh->Vertices()[vertex].Position) - ray.Origin;
+        return offset - ray.Direction * glm::dot(offset, ray.Direction);
+    };
+    float gap = engine::Physics::ANY_DISTANCE;
+    for (const engine::Mesh::Indices& corners : core.Mesh->Submeshes()) {
+        for (std::size_t i = 0; i < corners.size(); ++i) {
+            const Vec3 from = asSeenAlongRay(corners[i]), to = asSeenAlongRay(corners[i % 3 == 2 ? i - 2 : i + 1]);
+            if (from != to) gap = std::min(gap, glm::length(glm::closestPointOnLine(Vec3(0), from, to)));
+        }
+    }
+    return std::max(gap, ON_CORE);
+}
+
+}  // namespace
 
 ENGINE_REGISTER(SelectableArea);
+
+SelectableArea* SelectableArea::AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits) {
+    std::vector<SelectableArea*> rivals;
+    for (const engine::RaycastHit& hit : hits) {
+        auto* area = hit.Collider->GetComponent<SelectableArea>();
+        if (area && area->Core)
+            rivals.push_back(area);
+        else if (rivals.empty())
+            return area;
+    }
+    if (rivals.size() < 2) return rivals.empty() ? nullptr : rivals.front();
+    return std::ranges::min(rivals, {}, [&ray](const SelectableArea* area) { return GapBetween(ray, *area->Core); });
+}
 
 void SelectableArea::OnCreated() {
     for (engine::Collider* collider : Owner().GetComponents<engine::Collider>())

@@ -4,7 +4,10 @@
 
 namespace engine {
 class Collider;
-}
+class MeshRenderer;
+struct Ray;
+struct RaycastHit;
+}  // namespace engine
 
 namespace game {
 
@@ -16,6 +19,12 @@ class SelectableArea : public engine::Component {
 public:
     engine::Ptr<game::Selectable> Selectable;
     std::vector<engine::Ptr<engine::Collider>> Colliders;  ///< those of its own object are added at its creation
+    /// For thin things whose areas overlap: the thing itself.
+    engine::Ptr<engine::MeshRenderer> Core;
+
+    /// The area of the first of a ray's hits, if it has one; among areas with a core, that whose core the ray comes
+    /// nearest to.
+    static SelectableArea* AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits);
 
     bool IsActive() const { return isActive; }
     void ActivateSelectableArea() { Switch(true); }
@@ -27,7 +36,7 @@ private:
 
     bool isActive = false;
 
-    BOOST_DESCRIBE_CLASS(SelectableArea, (engine::Component), (Selectable, Colliders), (), ())
+    BOOST_DESCRIBE_CLASS(SelectableArea, (engine::Component), (Selectable, Colliders, Core), (), ())
 };
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "engine/ui/Pointer.h"
 
 #include <algorithm>
+#include <optional>
 #include <utility>
 
 #include "engine/input/Input.h"
@@ -11,8 +12,13 @@
 namespace engine {
 namespace {
 
+/// Pixels along either axis.
+constexpr float LONGEST_CLICK_TRAVEL = 30;
+
 bool isOverInterface = false;
 Ptr<GameObject> hovered, pressed;
+/// Where the finger came down, until it has been dragged from there.
+std::optional<Vec2> tapOrigin;
 
 GameObject* HandlerAbove(GameObject* object) {
     while (object && EnabledComponents<PointerHandler>(*object).empty()) object = object->Parent();
@@ -46,6 +52,10 @@ bool Pointer::IsOverInterface() {
     return isOverInterface;
 }
 
+bool Pointer::IsDrag(Vec2 travel) {
+    return std::max(std::abs(travel.x), std::abs(travel.y)) > LONGEST_CLICK_TRAVEL;
+}
+
 void Pointer::RaiseEvents() {
     GameObject* hit = IsPointerPresent() ? ObjectAt(Input::PointerPosition()) : nullptr;
     isOverInterface = hit != nullptr;
@@ -57,12 +67,14 @@ void Pointer::RaiseEvents() {
     }
     if (Input::WentDown(MouseButton::Left)) {
         pressed = target;
+        tapOrigin = Input::PointerPosition();
         Tell(target, &PointerHandler::OnPointerDown);
     }
+    if (tapOrigin && !Input::Touches().empty() && IsDrag(Input::PointerPosition() - *tapOrigin)) tapOrigin.reset();
     if (Input::WentUp(MouseButton::Left)) {
         const Ptr<GameObject> released = std::exchange(pressed, nullptr);
         Tell(released, &PointerHandler::OnPointerUp);
-        if (released.Get() == target.Get()) Tell(released, &PointerHandler::OnPointerClick);
+        if (tapOrigin && released.Get() == target.Get()) Tell(released, &PointerHandler::OnPointerClick);
     }
 }
 

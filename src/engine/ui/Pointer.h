@@ -12,7 +12,7 @@ public:
     virtual void OnPointerDown() {}
     /// After every press that it heard of, wherever the pointer is by then.
     virtual void OnPointerUp() {}
-    /// After `OnPointerUp`, when the pointer is still over it.
+    /// After `OnPointerUp`, when the pointer is still over it. A finger that was dragged clicks nothing.
     virtual void OnPointerClick() {}
 
 protected:
@@ -27,6 +27,8 @@ public:
     static GameObject* ObjectAt(Vec2 pixel);
     /// Whether a press in this frame is meant for the interface rather than for the world behind it.
     static bool IsOverInterface();
+    /// Whether a press that has travelled so many pixels is a drag.
+    static bool IsDrag(Vec2 travel);
 
 private:
     friend class Application;

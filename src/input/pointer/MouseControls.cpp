@@ -61,7 +61,8 @@ void MouseControls::Enable() {
 void MouseControls::Disable() {
     Cursor->DisableCursor();
     StandBy();
-    isButtonHeld = false;
+    rotation.Forget();
+    if (isButtonHeld) InteractEnded();
 }
 
 void MouseControls::StandBy() {
@@ -91,7 +92,7 @@ void MouseControls::OnStep() {
         StandBy();
         return ShowCursor();
     }
-    if (grip && IsDrag(Input::PointerPosition() - grip->Origin)) grip->HasTravelled = true;
+    if (grip && engine::Pointer::IsDrag(Input::PointerPosition() - grip->Origin)) grip->HasTravelled = true;
     Hover(CanPick() ? PickAt(Input::PointerPosition()).Node : nullptr);
     TurnHeldObject();
     Selection().HandleFaceSelection();
@@ -108,9 +109,7 @@ bool MouseControls::CanPick() const {
 void MouseControls::TurnHeldObject() {
     const HeldPose pose = HeldPose::Of(Selection());
     if (Selection().IsRotatingToFocus()) {
-        // The focus puts it straight, and what was left of a turn would put it askew again.
-        rotation.Stop(pose);
-        rotation.SetRemaining({});
+        rotation.Forget();
     } else if (grip && (grip->IsBackWhenShort || grip->HasTravelled)) {
         rotation.Update(Input::PointerPosition(), pose, CurrentLimits()).ApplyTo(Selection());
     } else if (std::abs(pose.Pitch) <= TiltLimitDegrees - STICKY_ANGLE) {

@@ -20,6 +20,7 @@ public:
     engine::Ptr<NonVRHUD> NonVRHUDTemplate;
     bool AllowViewRotation = false;
 
+    void ResetRotation() override { rotation.Forget(); }
     void Enable() override;
     void Disable() override;
     /// A pad's menu button works before the pad has taken over.

@@ -4,9 +4,12 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
 #include "core/interaction/SelectableManager.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Pointer.h"
 #include "input/CrosshairOccluder.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
@@ -15,6 +18,7 @@ namespace game {
 namespace {
 
 constexpr float REACH = 1000;
+constexpr float DOUBLE_CLICK_SECONDS = 0.4f;
 
 bool IsBelowRoot(const Selectable* node) {
     const Selectable* root = QvInputManager::Instance->RootSelectable();
@@ -32,20 +36,16 @@ bool PointerControls::IsActive() const {
     return QvInputManager::Instance->IsActiveController(this);
 }
 
-bool PointerControls::IsDrag(engine::Vec2 travel) {
-    return std::max(std::abs(travel.x), std::abs(travel.y)) > LONGEST_CLICK_TRAVEL;
-}
-
 PointerControls::Pick PointerControls::PickAt(engine::Vec2 pixel) {
     const PlayerController* player = PlayerController::Current();
     if (!player || !player->CameraRig) return {};
     const engine::Ray ray = player->GetMainCamera().ScreenPointToRay(pixel);
-    const auto hit = engine::Physics::Raycast(ray, REACH, engine::MaskOf(layers::INTERACTIVE));
-    if (!hit) return {};
+    const auto hits = engine::Physics::RaycastAll(ray, REACH, engine::MaskOf(layers::INTERACTIVE));
+    if (hits.empty()) return {};
 
-    engine::GameObject& object = hit->Collider->Owner();
+    engine::GameObject& object = hits.front().Collider->Owner();
     if (object.GetComponent<CrosshairOccluder>()) return {.Occluder = &object};
-    const auto* area = object.GetComponent<SelectableArea>();
+    const SelectableArea* area = SelectableArea::AimedAt(ray, hits);
     Selectable* node = area ? area->Selectable.Get() : nullptr;
     return {.Node = IsBelowRoot(node) && node->IsEnabled() ? node : nullptr};
 }
@@ -62,11 +62,19 @@ void PointerControls::Hover(Selectable* node) {
 
 void PointerControls::Interact() {
     if (!currentSelectable || !QvInputManager::Instance->RootSelectable()) return;
-    // The second half of a double click on a module would hit whichever of its parts is gliding by.
-    if (Selection().IsRotatingToFocus() && currentSelectable->IsLeafNode()) return;
+    if (currentSelectable->IsLeafNode() && IsEchoOfFocus()) return;
+    if (currentSelectable->FocusOnInteraction) {
+        focusPixel = engine::Input::PointerPosition();
+        doubleClickUntil = engine::Time::RealNow() + DOUBLE_CLICK_SECONDS;
+    }
     isButtonHeld = true;
     QvInputManager::Instance->Select(currentSelectable);
     Selection().HandleInteract();
+}
+
+bool PointerControls::IsEchoOfFocus() const {
+    const bool hasMoved = engine::Pointer::IsDrag(engine::Input::PointerPosition() - focusPixel);
+    return Selection().IsRotatingToFocus() || (!hasMoved && engine::Time::RealNow() < doubleClickUntil);
 }
 
 void PointerControls::InteractEnded() {

@@ -12,9 +12,6 @@ class SelectableManager;
 /// turns the held object.
 class PointerControls : public AbstractControls {
 public:
-    /// Pixels along either axis: a press that travels further is a drag.
-    static constexpr float LONGEST_CLICK_TRAVEL = 30;
-
     float TiltLimitDegrees = 95;
     float RotateAmountModifier = 300;  ///< degrees for a drag as long as the screen is high
     float RotateSmoothingSpeed = 12;   ///< per second
@@ -36,7 +33,6 @@ protected:
 
     static SelectableManager& Selection();
     static Pick PickAt(engine::Vec2 pixel);
-    static bool IsDrag(engine::Vec2 travel);
 
     bool IsActive() const;
     /// Moves the highlight; none takes it off.
@@ -50,7 +46,13 @@ protected:
     bool isButtonHeld = false;
 
 private:
+    /// Whether a press would hit whichever part of a module happens to be under the pointer as it comes to the front.
+    bool IsEchoOfFocus() const;
+
     engine::Ptr<Selectable> currentSelectable;
+    // Of the last press that brought a module to the front.
+    engine::Vec2 focusPixel{0};
+    double doubleClickUntil = 0;
 
     BOOST_DESCRIBE_CLASS(PointerControls, (AbstractControls),
                          (TiltLimitDegrees, RotateAmountModifier, RotateSmoothingSpeed), (), ())

@@ -73,7 +73,7 @@ void TouchControls::OnStep() {
 
 void TouchControls::FollowFinger() {
     if (IsOnScreen(Input::PointerPosition())) position = Input::PointerPosition();
-    if (!press || press->HasTravelled || !IsDrag(position - press->Origin)) return;
+    if (!press || press->HasTravelled || !engine::Pointer::IsDrag(position - press->Origin)) return;
     press->HasTravelled = true;
     press->IsDragging = !press->StartedOnLeaf && Selection().GetCurrentParent();
 }
@@ -84,8 +84,7 @@ void TouchControls::TurnHeldObject() {
     const HeldPose pose = HeldPose::Of(selection);
     const bool isFree = held && held->CanBeRotated && !IsFocusedOnPartOf(*held, selection.GetCurrentParent());
     if (!isFree || selection.IsRotatingToFocus()) {
-        if (TouchRotation.IsRotating()) TouchRotation.Stop(pose);
-        TouchRotation.SetRemaining({});
+        TouchRotation.Forget();
         if (!selection.IsRotatingToFocus() && !(held && held->CanBeRotated))
             selection.SetControlsRotation(selection.GetBaseHeldObjectTransform()->Rotation());
     } else if (press && press->IsDragging) {
