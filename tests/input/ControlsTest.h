@@ -9,6 +9,7 @@
 #include "engine/render/Screen.h"
 #include "input/HeldPose.h"
 #include "input/QvInputManager.h"
+#include "platform/AndroidPlatformUtil.h"
 #include "support/RoundTest.h"
 
 /// A round whose bomb has a button and a keypad on its front, played through the same door as real devices.
@@ -17,6 +18,9 @@ protected:
     engine::Ptr<game::Selectable> Button, Cap, Keypad;
     /// Of the cap and the keys.
     int Presses = 0;
+
+    /// Before the round begins.
+    static void UsePhone() { game::AbstractPlatformUtil::SetInstance(std::make_unique<game::AndroidPlatformUtil>()); }
 
     void Begin() {
         using enum game::ComponentTypeEnum;
@@ -69,6 +73,16 @@ protected:
             RunFrames();
         }
         Release(button);
+        Settle();
+    }
+    static engine::SharedDevice Plug() {
+        const auto pad = std::make_shared<engine::InputDevice>("Pad");
+        engine::Gamepads::Attach(pad);
+        return pad;
+    }
+    static void Tap(const engine::SharedDevice& pad, engine::PadControl control) {
+        pad->FeedButton(control, true);
+        pad->FeedButton(control, false);
         Settle();
     }
     static void PressEscape() {

@@ -1,6 +1,9 @@
 #include "ControlsTest.h"
+#include "engine/input/Cursor.h"
+#include "input/PlayerController.h"
 #include "input/gamepad/DefuserActions.h"
 #include "input/gamepad/QvVirtualGamepadDevice.h"
+#include "platform/DesktopPlatformUtil.h"
 
 using namespace game;
 using engine::Gamepads;
@@ -11,17 +14,25 @@ namespace {
 class GamepadControlsTest : public ControlsTest {
 protected:
     GamepadControlsTest() { Begin(); }
+};
 
-    static engine::SharedDevice Plug() {
-        const auto pad = std::make_shared<engine::InputDevice>("Pad");
-        Gamepads::Attach(pad);
-        return pad;
+/// A platform that makes the other choice wherever a pad is concerned.
+class ConsolePadTest : public ControlsTest {
+protected:
+    struct Console : DesktopPlatformUtil {
+        bool IsInspectRotationSupported() const override { return true; }
+        engine::Quat ResetInspectRotation() override { return PlayerController->InspectRotation; }
+        bool ImmediateControlsSwitch() const override { return true; }
+        bool SwapControllerButtons() const override { return true; }
+    };
+
+    ConsolePadTest() {
+        AbstractPlatformUtil::SetInstance(std::make_unique<Console>());
+        Begin();
+        for (int i = 0; i < 2; ++i) Tap(Pad, Action2);
     }
-    static void Tap(const engine::SharedDevice& pad, engine::PadControl control) {
-        pad->FeedButton(control, true);
-        pad->FeedButton(control, false);
-        Settle();
-    }
+
+    const engine::SharedDevice Pad = Plug();
 };
 
 TEST_F(GamepadControlsTest, CodePlaysThroughTheVirtualPad) {
@@ -97,10 +108,20 @@ TEST_F(GamepadControlsTest, PadsComeAndGoWhileAButtonIsHeld) {
     EXPECT_EQ(Presses, 1);
 
     Gamepads::Detach(second);
-    Click({1200, 600});
-    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Mouse);
+    EXPECT_TRUE(engine::Cursor::IsVisible) << "whoever has lost the pad looks for the pointer";
     Click({1200, 600}, engine::MouseButton::Right);
     EXPECT_TRUE(IsSeenWhole());
+    Tap(Plug(), Start);
+    EXPECT_EQ(engine::Time::Scale, 0) << "any pad can pause now";
+}
+
+TEST_F(GamepadControlsTest, APadThatTakesOverLetsGoOfWhatTheMouseHeld) {
+    for (const Selectable* node : {BombNode(), Button.Get()}) Click(PixelOf(node));
+    Hold(PixelOf(Cap));
+    ASSERT_TRUE(IsCapDown());
+    Tap(Plug(), Action2);
+    EXPECT_FALSE(IsCapDown());
+    EXPECT_EQ(Parent(), Button);
 }
 
 TEST_F(GamepadControlsTest, APauseHoldsForAPadThatIsPickedUpDuringIt) {
@@ -112,6 +133,38 @@ TEST_F(GamepadControlsTest, APauseHoldsForAPadThatIsPickedUpDuringIt) {
     QvInputManager::Instance->EnableInteraction();
     Tap(pad, Action1);
     EXPECT_TRUE(IsHeld());
+}
+
+TEST_F(ConsolePadTest, TheHeldBombFollowsThePadWhileAShoulderButtonIsDownAndEasesBack) {
+    ASSERT_TRUE(IsSeenWhole());
+    const engine::Quat rest = Bomb().Owner().Rotation();
+    engine::Quat& inHand = PlayerController::Current()->InspectRotation;
+    inHand = engine::Euler(20, 0, 0);
+    Pad->FeedButton(LeftBumper, true);
+    RunFrames();
+    EXPECT_LT(engine::Angle(Bomb().Owner().Rotation(), rest), 0.1f) << "however the pad was held";
+
+    inHand = engine::Euler(0, 30, 0) * inHand;
+    RunFrames();
+    EXPECT_LT(engine::Angle(Bomb().Owner().Rotation(), engine::Euler(0, 30, 0) * rest), 0.1f);
+    Pad->FeedButton(LeftBumper, false);
+    RunFrames(2);
+    EXPECT_GT(engine::Angle(Bomb().Owner().Rotation(), rest), 20);
+    Settle();
+    EXPECT_LT(engine::Angle(Bomb().Owner().Rotation(), rest), 0.1f);
+}
+
+TEST_F(ConsolePadTest, AnyControlOfAnotherPadTakesOverAsSoonAsTheCurrentOneIsIdle) {
+    const auto second = Plug();
+    Pad->FeedButton(Action3, true);
+    RunFrames();
+    Tap(second, DPadUp);
+    EXPECT_EQ(QvInputManager::CurrentDevice, Pad);
+    Pad->FeedButton(Action3, false);
+    RunFrames();
+    EXPECT_EQ(QvInputManager::CurrentDevice, second);
+    Tap(second, Action1);
+    EXPECT_FALSE(IsHeld()) << "confirm and cancel have traded places";
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "engine/render/CameraEffect.h"
 #include "menus/hud/BackUI.h"
 #include "menus/hud/BombRotationUI.h"
-#include "platform/AndroidPlatformUtil.h"
 
 using namespace game;
 using engine::Vec2;
@@ -13,7 +12,7 @@ namespace {
 class TouchControlsTest : public ControlsTest {
 protected:
     TouchControlsTest() {
-        AbstractPlatformUtil::SetInstance(std::make_unique<AndroidPlatformUtil>());
+        UsePhone();
         Begin();
         Click(PixelOf(BombNode()));
     }

@@ -44,6 +44,15 @@ void GamepadControls::OnCreated() {
     selection = QvInputManager::Instance->SelectableManager;
     actions.emplace();
     if (QvInputManager::CurrentDevice != Gamepads::NullDevice()) SetDevice(QvInputManager::CurrentDevice);
+    Gamepads::OnDeviceDetached.Add(this, &GamepadControls::OnDeviceDetached);
+}
+
+void GamepadControls::OnDeviceDetached(const engine::SharedDevice& device) {
+    if (device != actions->Device) return;
+    actions->Device = nullptr;  // the menu button of any other pad works now
+    // A player whose pad has gone reaches for the mouse, and looks for its pointer.
+    if (QvInputManager::Instance->IsActiveController(this))
+        QvInputManager::Instance->SetControlType(ControlType::Mouse);
 }
 
 void GamepadControls::OnStep() {

@@ -31,6 +31,7 @@ private:
     void OnCreated() override;
     void OnStep() override;
 
+    void OnDeviceDetached(const engine::SharedDevice& device);
     void WatchForPickUp();
     /// True when a press did it, which then must not count as a selection.
     bool SwitchDevice();
