@@ -1,7 +1,9 @@
 #include "input/pointer/MouseControls.h"
 
 #include "ControlsTest.h"
+#include "engine/Application.h"
 #include "engine/input/Cursor.h"
+#include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
 #include "input/ControlHints.h"
 
@@ -75,14 +77,21 @@ TEST_F(MouseControlsTest, ADragShowsEverySideAndNeitherPressesNorStepsBack) {
     EXPECT_EQ(Presses, 0);
 }
 
-TEST_F(MouseControlsTest, ADoubleClickOnAModulePressesNothingOnIt) {
-    Click(PixelOf(BombNode()));
-    Hold(PixelOf(Button));
-    Release();
+TEST_F(MouseControlsTest, ABombTurnedAtCloseRangeBacksAwayWithoutJerksAndStaysClearOfTheEyes) {
+    for (const Selectable* node : {BombNode(), Keypad.Get()}) Click(PixelOf(node));
+    Hold(MIDDLE, Right);
+    Input::FeedPointer(MIDDLE + DragFor(70, 0));
     RunFrames(4);
-    Click(PixelOf(Cap));
-    EXPECT_EQ(Parent(), Button);
-    EXPECT_EQ(Presses, 0);
+    for (int frame = 0; frame < 10; ++frame) {
+        const float before = Bomb().Owner().Position().z;
+        engine::Application::RunFrame(1.0f / 144);
+        EXPECT_GT(Bomb().Owner().Position().z, before) << frame;
+    }
+    Settle();
+    const engine::Camera& eye = *engine::Camera::Main();
+    const engine::Collider& body = *Selection().GetCurrentFloatingHoldable()->DistanceCollider;
+    const engine::Vec3 farBehind = eye.Owner().Position() - 100.0f * eye.Owner().Forward();
+    EXPECT_GT(eye.WorldToScreenPoint(body.ClosestPoint(farBehind)).z, eye.Near);
 }
 
 TEST_F(MouseControlsTest, APressAtTheEdgeGlancesUntilItEnds) {
