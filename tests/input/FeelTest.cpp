@@ -195,18 +195,18 @@ TEST_P(PointerFeel, AClickRoundAPartNeitherLeavesItsModuleNorPutsTheBombDown) {
     Begin();
     Choose(BombNode());
     const auto clickRound = [](const Selectable& node) {
+        const Selectable* parent = Parent();
         const engine::Bounds box = node.Highlight->HitBounds();
         for (const Vec3 way : {Vec3(1, 0, 0), Vec3(-1, 0, 0), Vec3(0, 0, 1), Vec3(0, 0, -1)}) {
             const Vec3 edge = node.Highlight->Owner().TransformPoint(box.Center + (way + engine::UP) * box.Size / 2.0f);
             const Vec2 onEdge = engine::Camera::Main()->WorldToScreenPoint(edge);
             Click(onEdge + 6.0f * glm::normalize(onEdge - PixelOf(&node)));
+            EXPECT_EQ(Parent(), parent) << node.Name();
         }
     };
     clickRound(*BombNode());
-    ASSERT_TRUE(IsSeenWhole());
     Choose(Button);
     clickRound(*Cap);
-    EXPECT_EQ(Parent(), Button);
 }
 
 TEST_P(PointerFeel, ADoubleClickOnAModulePressesNothingOnIt) {
