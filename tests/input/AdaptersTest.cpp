@@ -102,6 +102,17 @@ TEST_F(Adapters, OneLooksAtTheEyesAndOneAwayFromTheOrigin) {
     EXPECT_LT(glm::distance(sign.Up(), engine::UP), 1e-4f);
 }
 
+TEST_F(Adapters, WithoutTrackingTheViewStaysWhereverTheHeadGoes) {
+    GameObject& eye = CreatePlayer().Owner();
+    const Vec3 place = eye.Position();
+    Make(R"({"components": [{"type": "DisableTracking"}]})");
+    eye.SetLocalPosition({0.2f, 0.1f, 0});
+    eye.SetLocalEulerAngles({10, 70, 5});
+    RunFrames();
+    EXPECT_LT(glm::distance(eye.Position(), place), 1e-5f);
+    EXPECT_LT(engine::Angle(eye.Rotation(), engine::NO_ROTATION), 0.1f);
+}
+
 TEST_F(Adapters, TheOrthographicCameraIsSwitchedByTheFlowOrElseGoesWithTheRig) {
     struct Steady : DesktopPlatformUtil {
         bool ShouldDisableOrthogonalCamera() const override { return false; }

@@ -1,8 +1,11 @@
 #include "input/view/DisableTracking.h"
 
+#include "engine/data/TypeOf.h"
 #include "engine/render/Camera.h"
 
 namespace game {
+
+ENGINE_REGISTER(DisableTracking);
 
 // The head's pose is the camera's local one, and its parent takes the inverse.
 void DisableTracking::OnLateStep() {

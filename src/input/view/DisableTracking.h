@@ -8,6 +8,8 @@ namespace game {
 class DisableTracking : public engine::Component {
 private:
     void OnLateStep() override;
+
+    BOOST_DESCRIBE_CLASS(DisableTracking, (engine::Component), (), (), ())
 };
 
 }  // namespace game
