@@ -37,6 +37,12 @@ std::optional<int> ReadSeed(Text text) {
     return seed == -1 ? std::nullopt : std::optional(seed);
 }
 
+/// An empty one, as from an unset shell variable, would pass for an option that was not given.
+std::string ReadName(Text text) {
+    if (text.empty()) throw UsageError("a name");
+    return text;
+}
+
 std::string ReadDevice(Text text) {
     if (std::ranges::count(DEVICES, text) == 0) throw UsageError(fmt::format("one of {}", fmt::join(DEVICES, ", ")));
     return text;
@@ -52,7 +58,7 @@ struct Option {
 // clang-format off
 const Option OPTIONS[] = {
     {nullptr, "", "The round"},
-    {"--mission", "ID", "play this mission", [](auto& o, Text v) { o.Mission = v; }},
+    {"--mission", "ID", "play this mission", [](auto& o, Text v) { o.Mission = ReadName(v); }},
     {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
     {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
     {"--strikes", "N", "that explodes at this strike", [](auto& o, Text v) { o.Strikes = ReadNumber(v, 1, 99); }},
@@ -60,13 +66,14 @@ const Option OPTIONS[] = {
      [](auto& o, Text v) { o.Seed = ReadSeed(v); }},
 
     {nullptr, "", "The machine"},
-    {"--device", "NAME", "desktop (the default), phone, gearvr, go, daydream, quest or quest2",
+    {"--device", "NAME", "desktop (the default) or phone; not yet gearvr, go, daydream, quest or quest2",
      [](auto& o, Text v) { o.Device = ReadDevice(v); }},
     {"--size", "WxH", "of the window or the picture", [](auto& o, Text v) { o.Size = ReadPair(v, 'x', 16, 8192); }},
     {"--quality", "N", "from 0, which needs no graphics card, to 2",
      [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
-    {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = v; }},
-    {"--verify-manual", "", "ask for the manual's code before play", [](auto& o, Text) { o.VerifyManual = true; }},
+    {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = ReadName(v); }},
+    {"--verify-manual", "", "ask for the manual's code before play; no screen does so yet",
+     [](auto& o, Text) { o.VerifyManual = true; }},
     {"--headless", "", "no window and no sound; fixed steps, as fast as possible, up to the result",
      [](auto& o, Text) { o.Headless = true; }},
 
@@ -74,11 +81,12 @@ const Option OPTIONS[] = {
     {"--development", "", "turn the log on", [](auto& o, Text) { o.Development = true; }},
     {"--check-content", "", "load all content and name every mistake", [](auto& o, Text) { o.CheckContent = true; }},
     {"--describe-bomb", "", "print the round's bomb with its puzzles", [](auto& o, Text) { o.DescribeBomb = true; }},
-    {"--picture", "FILE", "draw one frame off screen into a PNG file,", [](auto& o, Text v) { o.Picture = v; }},
-    {"--template", "NAME", "of this template,", [](auto& o, Text v) { o.Template = v; }},
+    {"--picture", "FILE", "draw one frame off screen into a PNG file,",
+     [](auto& o, Text v) { o.Picture = ReadName(v); }},
+    {"--template", "NAME", "of this template,", [](auto& o, Text v) { o.Template = ReadName(v); }},
     {"--turn", "YAW,PITCH", "seen from these angles,", [](auto& o, Text v) { o.Turn = ReadPair(v, ',', -360.f, 360.f); }},
     {"--scene", "NAME", "or of this scene; without --picture, it opens in the window",
-     [](auto& o, Text v) { o.Scene = v; }},
+     [](auto& o, Text v) { o.Scene = ReadName(v); }},
     {"--help", "", "show this", [](auto& o, Text) { o.Help = true; }},
 
     {nullptr, "", "The game plays itself"},

@@ -18,6 +18,7 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--seed", "--seed needs a value"},
         {"--modules 12", "--modules takes a number from 1 to 11, not \"12\"."},
         {"--seed 2147483648", "--seed takes a number from -2147483648 to 2147483647"},
+        {"--headless --data-dir ''", "--data-dir takes a name"},
         {"--headless --scene showcase", "No round is played"},
         {"--size 640", "--size takes two numbers"},
         {"--device toaster", "--device takes one of desktop, phone"},
