@@ -7,6 +7,7 @@
 #include <fstream>
 #include <map>
 
+#include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 
@@ -16,6 +17,10 @@ namespace {
 void AppendTo(void* text, void* bytes, int count) {
     static_cast<std::string*>(text)->append(static_cast<const char*>(bytes), count);
 }
+
+const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+    for (const std::string& file : Resources::List("models", ".png")) check.Try([&] { Texture::Get(file); });
+});
 
 }  // namespace
 

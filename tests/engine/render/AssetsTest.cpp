@@ -69,12 +69,13 @@ TEST_F(AssetsTest, TheContentCheckNamesMistakesInMaterialsAndModels) {
     AddResource("materials/Typo.json", R"({ "like": "red", "color": "#ffffff" })");
     AddResource("materials/Loop.json", R"({ "like": "Loop" })");
     AddResource("models/cut.glb", Resources::Read("models/cover.glb").substr(0, 5000));
+    AddResource("models/grain.png", "no picture");
     AddResource("templates/NoPart.json", R"({ "mesh": "cover.glb#Lid" })");
     AddResource("templates/NoPaint.json", R"({ "box": 1, "material": "mauve" })");
     EXPECT_THAT(ContentCheck::Run().Errors(),
                 testing::IsSupersetOf({HasSubstr("materials/Typo.json: color"), HasSubstr("made from itself"),
                                        HasSubstr("models/cut.glb"), HasSubstr("no part \"cover.glb#Lid\""),
-                                       HasSubstr("no material \"mauve\"")}));
+                                       HasSubstr("no material \"mauve\""), HasSubstr("models/grain.png")}));
 }
 
 TEST_F(AssetsTest, ATextureKeepsItsPixelsThroughGrowthAndPng) {
