@@ -44,6 +44,8 @@ TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
     for (std::string word; words >> word;)
         if (word == "--seed" && words >> word) seeds += " " + word;
     fmt::print("NOTE Seeds of the random bombs on the {}:{}\n", GetParam(), seeds);
+    fmt::print("NOTE To repeat one: ./play --headless --device {} -runTests RandomBombsTestFixture --seed N\n",
+               GetParam());
     EXPECT_THAT(verdicts, HasSubstr("24 passed, 0 failed"));
 }
 
