@@ -43,9 +43,7 @@ TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
     std::string seeds;
     for (std::string word; words >> word;)
         if (word == "--seed" && words >> word) seeds += " " + word;
-    fmt::print("NOTE Seeds of the random bombs on the {}:{}\n", GetParam(), seeds);
-    fmt::print("NOTE To repeat one: ./play --headless --device {} -runTests RandomBombsTestFixture --seed N\n",
-               GetParam());
+    fmt::print("NOTE Seeds of the random bombs on the {} (./test --seed N repeats one):{}\n", GetParam(), seeds);
     EXPECT_THAT(verdicts, HasSubstr("24 passed, 0 failed"));
 }
 
