@@ -3,6 +3,7 @@
 #include "modules/memory/MemoryComponent.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/whosonfirst/WhosOnFirstComponent.h"
+#include "modules/wires/WireSetComponent.h"
 #include "support/BombTest.h"
 
 using namespace game;
@@ -11,7 +12,8 @@ namespace {
 
 /// The manual points at a key by the table, and the module takes the key's number from its template.
 struct PositionsTest : BombTest {
-    static void ExpectIn(const Grid& grid, const std::vector<engine::Ptr<KeypadButton>>& keys) {
+    template <class Part>
+    static void ExpectIn(const Grid& grid, const std::vector<engine::Ptr<Part>>& keys) {
         constexpr float APART = 0.005f;
         ASSERT_EQ(std::ssize(keys), grid.Count());
         for (int index = 0; index < grid.Count(); ++index) {
@@ -31,6 +33,10 @@ TEST_F(PositionsTest, KeysStandWhereTheManualSays) {
     Build({ComponentTypeEnum::WhosOnFirst, ComponentTypeEnum::Memory});
     ExpectIn(Positions::WHOS_ON_FIRST_BUTTONS, Module<WhosOnFirstComponent>().Buttons);
     ExpectIn(Positions::MEMORY_BUTTONS, Module<MemoryComponent>().Buttons);
+}
+
+TEST_F(PositionsTest, WiresAreCountedAsTheManualSays) {
+    ExpectIn(Positions::WIRES, engine::Templates::Get("modules/Wires").GetComponent<WireSetComponent>()->wires);
 }
 
 }  // namespace
