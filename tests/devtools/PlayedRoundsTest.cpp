@@ -47,6 +47,10 @@ TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
     EXPECT_THAT(verdicts, HasSubstr("24 passed, 0 failed"));
 }
 
+TEST_P(PlayedRounds, TwoCapacitorsThatRunDownDuringAHeldButtonAreBothTended) {
+    EXPECT_THAT(Play("RandomBombsTestFixture --seed 1937149920"), HasSubstr(" passed, 0 failed"));
+}
+
 TEST_P(PlayedRounds, ASeedIsRepeatedThroughEachScheme) {
     EXPECT_EQ(Play("RandomBombsTestFixture --seed 7"),
               IsPhone() ? "Random bomb: --seed 7 (Touch)\n1 passed, 0 failed\n"

@@ -1,5 +1,6 @@
 #include "devtools/defuser/solvers/NeedySolvers.h"
 
+#include "core/Bomb.h"
 #include "devtools/defuser/Attempts.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "modules/knob/NeedyKnobComponent.h"
@@ -15,9 +16,20 @@ using engine::Task;
 
 /// Seconds left on the capacitor below which it is tended.
 constexpr float DISCHARGE_THRESHOLD = 20;
+/// Seconds above the threshold at which it may be left, without being chosen again at once.
+constexpr float DISCHARGE_MARGIN = 2;
 
 bool IsRunning(const BombComponent& component) {
     return dynamic_cast<const NeedyComponent&>(component).State() == NeedyComponent::NeedyStateEnum::Running;
+}
+
+/// Two capacitors that run down together cannot both wait for a full discharge.
+bool IsNeededElsewhere(const NeedyComponent& capacitor) {
+    if (capacitor.TimeRemaining() < DISCHARGE_THRESHOLD + DISCHARGE_MARGIN) return false;
+    return std::ranges::any_of(capacitor.Bomb->BombComponents, [&capacitor](const BombComponent* other) {
+        return other->ComponentType == capacitor.ComponentType && IsRunning(*other) &&
+               static_cast<const NeedyComponent*>(other)->TimeRemaining() < DISCHARGE_THRESHOLD / 2;
+    });
 }
 
 const KeypadButton* AnswerOf(const BombComponent& component, bool right) {
@@ -51,7 +63,7 @@ bool NeedyDischargeSolver::IsReadyToBeSolved(const BombComponent& component) con
 
 Task NeedyDischargeSolver::PerformSolveStep(BombComponent& component) {
     const auto& capacitor = dynamic_cast<NeedyComponent&>(component);
-    while (IsRunning(capacitor) && capacitor.TimeRemaining() < capacitor.CountdownTime)
+    while (IsRunning(capacitor) && capacitor.TimeRemaining() < capacitor.CountdownTime && !IsNeededElsewhere(capacitor))
         co_await defuseBot.SelectAndHold();
     co_await defuseBot.ReleaseHeldSelection();
 }
