@@ -27,11 +27,11 @@ GlyphCorner Between(const GlyphCorner& a, const GlyphCorner& b, float t) {
 
 void AddTextured(const GlyphQuad& quad, const Texture& face, const Rect& bounds, Mesh& mesh) {
     const auto vertex = [&](float x, float y) {
-        GlyphCorner corner = Between(Between(quad[0], quad[1], y / PIECES), Between(quad[3], quad[2], y / PIECES),
-                                     x / PIECES);
+        GlyphCorner corner =
+            Between(Between(quad[0], quad[1], y / PIECES), Between(quad[3], quad[2], y / PIECES), x / PIECES);
         const Vec2 share = (corner.Position - bounds.Position) / glm::max(bounds.Size, 1e-9f);
-        corner.Colour = corner.Colour * face.Pixel(Clamp01(share.x) * (face.Width() - 1),
-                                                   Clamp01(1 - share.y) * (face.Height() - 1));
+        corner.Colour = corner.Colour *
+                        face.Pixel(Clamp01(share.x) * (face.Width() - 1), Clamp01(1 - share.y) * (face.Height() - 1));
         return VertexOf(corner);
     };
     for (int y = 0; y < PIECES; ++y)

@@ -9,7 +9,8 @@ ENGINE_REGISTER(Button);
 
 bool Button::IsInteractable() const {
     for (const GameObject* object = &Owner(); object; object = object->Parent())
-        if (const auto* group = object->GetComponent<CanvasGroup>(); group && group->IsEnabled() && !group->Interactable)
+        if (const auto* group = object->GetComponent<CanvasGroup>();
+            group && group->IsEnabled() && !group->Interactable)
             return false;
     return Interactable && IsActiveAndEnabled();
 }

@@ -42,7 +42,8 @@ struct Panel {
 
     void AddBand(const Outline& outer, const Outline& inner) {
         for (std::size_t i = 0, before = outer.size() - 1; i < outer.size(); before = i++)
-            Triangles.insert(Triangles.end(), {outer[before], outer[i], inner[i], outer[before], inner[i], inner[before]});
+            Triangles.insert(Triangles.end(),
+                             {outer[before], outer[i], inner[i], outer[before], inner[i], inner[before]});
     }
 
     void Fill(const Outline& outline) {

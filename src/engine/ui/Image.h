@@ -13,8 +13,8 @@ class Image : public Component, public Graphic {
 public:
     Color Colour = WHITE;
     TexturePtr Sprite;
-    bool KeepsAspect = false;                ///< the picture is as large as fits, in the middle
-    float CornerRadius = 0;                  ///< half the shorter side, or more, makes a circle or a pill
+    bool KeepsAspect = false;  ///< the picture is as large as fits, in the middle
+    float CornerRadius = 0;    ///< half the shorter side, or more, makes a circle or a pill
     float BorderWidth = 0;
     Color BorderColour = WHITE;
     bool BlocksPointer = true;
