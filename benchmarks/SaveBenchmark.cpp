@@ -3,7 +3,7 @@
 
 #include "engine/Application.h"
 #include "engine/log/Logger.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
 #include "progress/ModSettingsManager.h"

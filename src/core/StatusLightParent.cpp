@@ -2,7 +2,7 @@
 
 #include "core/StatusLight.h"
 #include "engine/Engine.h"
-#include "platform/SceneTemplates.h"
+#include "platform/objects/SceneTemplates.h"
 
 namespace game {
 

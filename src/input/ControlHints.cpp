@@ -9,7 +9,7 @@
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "progress/ProgressionManager.h"
 
 namespace game {

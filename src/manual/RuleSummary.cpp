@@ -5,7 +5,7 @@
 #include "engine/data/Enums.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
-#include "rules/SymbolPool.h"
+#include "rules/sets/SymbolPool.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include <ranges>
 
 #include "input/AbstractVRDevice.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "progress/PlayerSettingsManager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Json.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "progress/MissionManager.h"
 
 namespace game {

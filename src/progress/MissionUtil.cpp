@@ -3,7 +3,7 @@
 #include "engine/data/Enums.h"
 #include "engine/log/Logger.h"
 #include "mods/ModManager.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

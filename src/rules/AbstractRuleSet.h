@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "rules/Rule.h"
+#include "rules/logic/Rule.h"
 
 namespace game {
 

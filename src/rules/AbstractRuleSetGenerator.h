@@ -1,8 +1,8 @@
 #pragma once
 
 #include "rules/Lists.h"
-#include "rules/QueryableProperty.h"
-#include "rules/WeightedPicker.h"
+#include "rules/logic/QueryableProperty.h"
+#include "rules/logic/WeightedPicker.h"
 
 namespace game {
 

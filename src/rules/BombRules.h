@@ -1,18 +1,18 @@
 #pragma once
 
-#include "rules/ButtonRuleSet.h"
-#include "rules/KeypadRuleSet.h"
 #include "rules/ManualMetaData.h"
-#include "rules/MazeRuleSet.h"
-#include "rules/MemoryRuleSet.h"
-#include "rules/MorseCodeRuleSet.h"
-#include "rules/NeedyKnobRuleSet.h"
-#include "rules/PasswordRuleSet.h"
-#include "rules/SimonRuleSet.h"
-#include "rules/VennWireRuleSet.h"
-#include "rules/WhosOnFirstRuleSet.h"
-#include "rules/WireRuleSet.h"
-#include "rules/WireSequenceRuleSet.h"
+#include "rules/maze/MazeRuleSet.h"
+#include "rules/sets/ButtonRuleSet.h"
+#include "rules/sets/KeypadRuleSet.h"
+#include "rules/sets/MemoryRuleSet.h"
+#include "rules/sets/MorseCodeRuleSet.h"
+#include "rules/sets/NeedyKnobRuleSet.h"
+#include "rules/sets/PasswordRuleSet.h"
+#include "rules/sets/SimonRuleSet.h"
+#include "rules/sets/VennWireRuleSet.h"
+#include "rules/sets/WhosOnFirstRuleSet.h"
+#include "rules/sets/WireRuleSet.h"
+#include "rules/sets/WireSequenceRuleSet.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/Application.h"
 #include "mods/api/JxBomb.h"
-#include "platform/ObjectPool.h"
+#include "platform/objects/ObjectPool.h"
 #include "rules/Lists.h"
 #include "rules/SeededRandom.h"
 #include "support/RunProgram.h"

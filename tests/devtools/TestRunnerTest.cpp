@@ -9,7 +9,7 @@
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "platform/DesktopPlatformUtil.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 #include "progress/Mission.h"
 #include "progress/RecordManager.h"
 #include "support/GameTest.h"

@@ -8,8 +8,8 @@
 #include "input/view/LookAt.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
-#include "platform/Localization.h"
 #include "platform/ScreenUtil.h"
+#include "platform/localization/Localization.h"
 #include "support/GameTest.h"
 
 using namespace game;

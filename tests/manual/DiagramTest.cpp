@@ -6,7 +6,7 @@
 #include "manual/diagrams/MazeImageGenerator.h"
 #include "manual/diagrams/SVGGenerator.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
-#include "rules/MazeRuleSet.h"
+#include "rules/maze/MazeRuleSet.h"
 #include "support/GameTest.h"
 
 using namespace game;

@@ -3,7 +3,7 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "manual/builder/ExternalProgram.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
 #include "support/GameTest.h"

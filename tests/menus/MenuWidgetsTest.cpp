@@ -7,7 +7,7 @@
 #include "menus/widgets/LockSpinner.h"
 #include "menus/widgets/PulseChildOpacity.h"
 #include "menus/widgets/QvHorizontalLayoutGroup.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "support/GameTest.h"
 
 using namespace engine;

@@ -1,5 +1,5 @@
 #include "modules/keypad/KeypadComponent.h"
-#include "rules/SymbolPool.h"
+#include "rules/sets/SymbolPool.h"
 #include "support/BombTest.h"
 
 using namespace game;

@@ -4,8 +4,8 @@
 #include "modules/maze/InvisibleMazeCell.h"
 #include "modules/maze/InvisibleWallsLayout.h"
 #include "modules/parts/KeypadButton.h"
-#include "rules/MazeRuleSet.h"
 #include "rules/RuleManager.h"
+#include "rules/maze/MazeRuleSet.h"
 #include "support/BombTest.h"
 #include "support/TestControls.h"
 

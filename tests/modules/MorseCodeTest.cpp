@@ -1,7 +1,7 @@
 #include "modules/morse/MorseCodeComponent.h"
 #include "modules/parts/KeypadButton.h"
-#include "rules/MorseCodeRuleSet.h"
 #include "rules/RuleManager.h"
+#include "rules/sets/MorseCodeRuleSet.h"
 #include "support/BombTest.h"
 
 using namespace game;

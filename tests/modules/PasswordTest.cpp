@@ -4,9 +4,9 @@
 #include "modules/password/CharSpinner.h"
 #include "modules/password/PasswordComponent.h"
 #include "modules/password/PasswordLayout.h"
-#include "platform/Localization.h"
-#include "rules/PasswordRuleSet.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleManager.h"
+#include "rules/sets/PasswordRuleSet.h"
 #include "support/BombTest.h"
 #include "support/TestControls.h"
 

@@ -1,7 +1,7 @@
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/StageIndicatorBar.h"
 #include "modules/whosonfirst/WhosOnFirstComponent.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleManager.h"
 #include "support/BombTest.h"
 

@@ -10,7 +10,7 @@
 #include "modules/wiresequence/WireSequencePage.h"
 #include "modules/wiresequence/WireSequenceWire.h"
 #include "rules/RuleManager.h"
-#include "rules/WireSequenceRuleSet.h"
+#include "rules/sets/WireSequenceRuleSet.h"
 #include "support/BombTest.h"
 #include "support/TestControls.h"
 

@@ -1,4 +1,4 @@
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 #include "engine/data/ContentCheck.h"
 #include "engine/localization/Localize.h"

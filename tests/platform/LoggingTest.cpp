@@ -4,7 +4,7 @@
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "engine/log/Console.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 #include "platform/logging/SaveOnRequestAppender.h"
 #include "support/GameTest.h"
 

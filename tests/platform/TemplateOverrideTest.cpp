@@ -1,4 +1,4 @@
-#include "platform/TemplateOverride.h"
+#include "platform/objects/TemplateOverride.h"
 
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"

@@ -3,7 +3,7 @@
 #include "platform/BuildInfoManager.h"
 #include "platform/GenericJsonTypeConverter.h"
 #include "platform/NaturalSortComparer.h"
-#include "platform/ObjectPool.h"
+#include "platform/objects/ObjectPool.h"
 #include "progress/FreeplaySettings.h"
 #include "support/GameTest.h"
 

@@ -6,7 +6,7 @@
 #include "engine/data/Base64.h"
 #include "engine/data/Xml.h"
 #include "engine/log/Console.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 
 using namespace game;
 using namespace testing;

@@ -7,8 +7,8 @@
 #include "engine/localization/Localizer.h"
 #include "manual/RuleSummary.h"
 #include "rules/BombRules.h"
-#include "rules/RhythmHeavenRuleSet.h"
 #include "rules/RuleManager.h"
+#include "rules/sets/RhythmHeavenRuleSet.h"
 
 namespace game {
 namespace {

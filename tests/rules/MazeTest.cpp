@@ -1,4 +1,4 @@
-#include "rules/Maze.h"
+#include "rules/maze/Maze.h"
 
 #include <gmock/gmock.h>
 

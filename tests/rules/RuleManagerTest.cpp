@@ -4,7 +4,7 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "engine/log/Console.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 #include "rules/BombRules.h"
 #include "support/GameTest.h"
 

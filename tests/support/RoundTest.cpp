@@ -3,7 +3,7 @@
 #include "engine/scene/Scenes.h"
 #include "flow/loading/Preloader.h"
 #include "flow/states/SetupState.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 
 using namespace game;
 

@@ -12,7 +12,7 @@
 #include "flow/batching/StaticCombiner.h"
 #include "mods/ModManager.h"
 #include "mods/api/JxBomb.h"
-#include "platform/ObjectPool.h"
+#include "platform/objects/ObjectPool.h"
 #include "progress/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
 

@@ -7,7 +7,7 @@
 #include "core/interaction/HoldableSpawnPoint.h"
 #include "engine/Engine.h"
 #include "input/QvInputManager.h"
-#include "platform/SceneTemplates.h"
+#include "platform/objects/SceneTemplates.h"
 #include "rules/RuleManager.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
 #include "input/QvInputManager.h"
-#include "platform/GlobalTemplates.h"
+#include "platform/objects/GlobalTemplates.h"
 
 namespace game {
 namespace {

@@ -11,7 +11,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
 #include "input/QvInputManager.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "engine/audio/Audio.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
-#include "platform/SceneTemplates.h"
+#include "platform/objects/SceneTemplates.h"
 
 namespace game {
 namespace {

@@ -7,7 +7,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "mods/api/JxBombInfo.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

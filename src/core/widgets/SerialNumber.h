@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/widgets/Widget.h"
-#include "rules/WidgetRules.h"
+#include "rules/logic/WidgetRules.h"
 
 namespace engine {
 class Text;

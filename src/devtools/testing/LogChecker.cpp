@@ -3,7 +3,7 @@
 #include <log4cxx/logger.h>
 #include <log4cxx/patternlayout.h>
 
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
 #include "platform/logging/SaveOnRequestAppender.h"
 
 namespace game {

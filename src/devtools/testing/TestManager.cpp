@@ -7,8 +7,8 @@
 #include "engine/Engine.h"
 #include "input/view/DisableTracking.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/AbstractServices.h"
-#include "platform/LogMan.h"
+#include "platform/logging/LogMan.h"
+#include "platform/services/AbstractServices.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
 

@@ -7,7 +7,7 @@
 #include "flow/SceneManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "progress/Mission.h"
 #include "progress/tournaments/TournamentManager.h"
 

@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/Adapt.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
+#include "platform/objects/Adapt.h"
 
 namespace game {
 namespace {

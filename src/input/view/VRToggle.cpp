@@ -2,7 +2,7 @@
 
 #include "engine/data/TypeOf.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/Adapt.h"
+#include "platform/objects/Adapt.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/data/Json.h"
 #include "manual/builder/RuleTables.h"
 #include "manual/diagrams/SVGLabels.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 
 namespace game {

@@ -14,9 +14,9 @@
 #include "manual/diagrams/SVGLabels.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
 #include "manual/export/ManualRuleSets.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
-#include "rules/WidgetRules.h"
+#include "rules/logic/WidgetRules.h"
 
 namespace game {
 namespace {

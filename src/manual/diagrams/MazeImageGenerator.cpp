@@ -3,7 +3,7 @@
 #include "engine/log/Logger.h"
 #include "manual/Files.h"
 #include "manual/diagrams/MazePicture.h"
-#include "rules/Maze.h"
+#include "rules/maze/Maze.h"
 
 namespace game {
 namespace {

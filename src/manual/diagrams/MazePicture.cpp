@@ -1,7 +1,7 @@
 #include "manual/diagrams/MazePicture.h"
 
 #include "manual/diagrams/SVGGenerator.h"
-#include "rules/Maze.h"
+#include "rules/maze/Maze.h"
 
 namespace game {
 namespace {

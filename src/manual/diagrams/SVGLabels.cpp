@@ -3,7 +3,7 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include <filesystem>
 #include <string>
 
-#include "rules/VennWireRuleSet.h"
+#include "rules/sets/VennWireRuleSet.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "engine/data/Type.h"
-#include "rules/Maze.h"
-#include "rules/Rule.h"
+#include "rules/logic/Rule.h"
+#include "rules/maze/Maze.h"
 
 // The JSON forms of rules and their parts. Reading throws for whatever writing would not have made.
 

@@ -1,7 +1,7 @@
 #include "manual/export/ManualRuleSets.h"
 
 #include "engine/data/Enums.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/Localization.h"
 #include "platform/Util.h"
+#include "platform/localization/Localization.h"
 #include "progress/Mission.h"
 #include "progress/RecordManager.h"
 

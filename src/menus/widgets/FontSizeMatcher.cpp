@@ -1,7 +1,7 @@
 #include "menus/widgets/FontSizeMatcher.h"
 
 #include "engine/Engine.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include "modules/button/ButtonLid.h"
 #include "modules/button/HoldTimer.h"
 #include "modules/parts/PressableButton.h"
-#include "rules/ButtonRuleSet.h"
+#include "rules/sets/ButtonRuleSet.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
-#include "platform/SceneTemplates.h"
+#include "platform/objects/SceneTemplates.h"
 
 namespace game {
 

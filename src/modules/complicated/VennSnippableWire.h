@@ -1,7 +1,7 @@
 #pragma once
 
 #include "modules/parts/AbstractWire.h"
-#include "rules/VennWireRuleSet.h"
+#include "rules/sets/VennWireRuleSet.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "modules/parts/KeypadButton.h"
-#include "rules/KeypadRuleSet.h"
+#include "rules/sets/KeypadRuleSet.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/localization/Localizer.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
-#include "rules/SymbolPool.h"
+#include "rules/sets/SymbolPool.h"
 
 namespace game {
 namespace {

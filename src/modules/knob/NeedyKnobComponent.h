@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/needy/NeedyComponent.h"
-#include "rules/NeedyKnobRuleSet.h"
+#include "rules/sets/NeedyKnobRuleSet.h"
 
 namespace game {
 

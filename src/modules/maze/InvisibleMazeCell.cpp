@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/render/Renderer.h"
-#include "rules/MazeCell.h"
+#include "rules/maze/MazeCell.h"
 
 namespace game {
 namespace {

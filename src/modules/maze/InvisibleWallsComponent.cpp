@@ -5,8 +5,8 @@
 #include "modules/maze/InvisibleMazeCell.h"
 #include "modules/maze/InvisibleWallsLayout.h"
 #include "modules/parts/KeypadButton.h"
-#include "rules/MazeRuleSet.h"
 #include "rules/RuleManager.h"
+#include "rules/maze/MazeRuleSet.h"
 
 namespace game {
 namespace {

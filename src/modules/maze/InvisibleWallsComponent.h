@@ -3,7 +3,7 @@
 #include "core/BombComponent.h"
 #include "modules/parts/IButtonParent.h"
 #include "rules/Direction.h"
-#include "rules/Maze.h"
+#include "rules/maze/Maze.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "modules/parts/IButtonParent.h"
-#include "rules/MemoryRuleSet.h"
+#include "rules/sets/MemoryRuleSet.h"
 
 namespace engine {
 class Text;

@@ -4,9 +4,9 @@
 #include "engine/text/Text.h"
 #include "engine/text/Unicode.h"
 #include "modules/parts/KeypadButton.h"
-#include "platform/Localization.h"
-#include "rules/MorseCodeRuleSet.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleManager.h"
+#include "rules/sets/MorseCodeRuleSet.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/BombComponent.h"
-#include "rules/MorseCodeSignals.h"
+#include "rules/sets/MorseCodeSignals.h"
 
 namespace engine {
 class Text;

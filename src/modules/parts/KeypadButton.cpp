@@ -5,7 +5,7 @@
 #include "engine/localization/Localize.h"
 #include "engine/time/Tween.h"
 #include "modules/parts/Punch.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

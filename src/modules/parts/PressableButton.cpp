@@ -3,7 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "flow/visuals/HideOnLightsChange.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "modules/parts/StageIndicatorBar.h"
 
 #include "engine/Engine.h"
-#include "platform/SceneTemplates.h"
+#include "platform/objects/SceneTemplates.h"
 
 namespace game {
 namespace {

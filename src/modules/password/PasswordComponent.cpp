@@ -5,9 +5,9 @@
 #include "modules/parts/KeypadButton.h"
 #include "modules/password/CharSpinner.h"
 #include "modules/password/PasswordLayout.h"
-#include "platform/Localization.h"
-#include "rules/PasswordRuleSet.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleManager.h"
+#include "rules/sets/PasswordRuleSet.h"
 
 namespace game {
 

@@ -3,7 +3,7 @@
 #include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "rules/RuleManager.h"
-#include "rules/SimonRuleSet.h"
+#include "rules/sets/SimonRuleSet.h"
 
 namespace game {
 namespace {

@@ -5,7 +5,7 @@
 #include "engine/text/Text.h"
 #include "engine/text/Unicode.h"
 #include "modules/parts/KeypadButton.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleLanguage.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/SinkingButtons.h"
 #include "modules/parts/StageIndicatorBar.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "rules/Lists.h"
 #include "rules/RuleManager.h"
 

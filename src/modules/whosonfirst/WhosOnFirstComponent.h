@@ -2,7 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "modules/parts/IButtonParent.h"
-#include "rules/WhosOnFirstRuleSet.h"
+#include "rules/sets/WhosOnFirstRuleSet.h"
 
 namespace engine {
 class Text;

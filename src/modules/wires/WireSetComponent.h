@@ -2,7 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "modules/parts/SnippableWire.h"
-#include "rules/WireRuleSet.h"
+#include "rules/sets/WireRuleSet.h"
 
 namespace game {
 

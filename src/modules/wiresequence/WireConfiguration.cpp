@@ -4,7 +4,7 @@
 
 #include "rules/Lists.h"
 #include "rules/RuleManager.h"
-#include "rules/WireSequenceRuleSet.h"
+#include "rules/sets/WireSequenceRuleSet.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "modules/parts/StageIndicatorBar.h"
 #include "modules/wiresequence/WireSequencePage.h"
 #include "modules/wiresequence/WireSequenceWire.h"
-#include "rules/WireSequenceRuleSet.h"
+#include "rules/sets/WireSequenceRuleSet.h"
 
 namespace game {
 namespace {

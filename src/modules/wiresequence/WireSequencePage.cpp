@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "modules/wiresequence/WireSequenceComponent.h"
 #include "modules/wiresequence/WireSequenceWire.h"
-#include "rules/WireSequenceRuleSet.h"
+#include "rules/sets/WireSequenceRuleSet.h"
 
 namespace game {
 namespace {

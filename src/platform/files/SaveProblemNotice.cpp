@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/Canvas.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 

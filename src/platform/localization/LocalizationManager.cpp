@@ -7,7 +7,7 @@
 #include "engine/localization/LanguageSourceHolder.h"
 #include "engine/localization/Localizer.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 #include "platform/localization/LocalizationPersistentStorage.h"
 #include "platform/localization/QvLocalizationGlobalParameters.h"
 

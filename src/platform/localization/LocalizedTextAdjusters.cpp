@@ -5,7 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/localization/Localize.h"
 #include "engine/text/TextBlock.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "platform/localization/RTLInputTextFlipper.h"
 
 #include "engine/data/TypeOf.h"
-#include "platform/Localization.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 

@@ -13,10 +13,10 @@
 #include "modules/wiresequence/WireSequenceComponent.h"
 #include "modules/wiresequence/WireSequencePage.h"
 #include "modules/wiresequence/WireSequenceWire.h"
-#include "platform/Localization.h"
-#include "rules/Maze.h"
-#include "rules/MorseCodeRuleSet.h"
+#include "platform/localization/Localization.h"
 #include "rules/RuleManager.h"
+#include "rules/maze/Maze.h"
+#include "rules/sets/MorseCodeRuleSet.h"
 
 namespace game {
 namespace {

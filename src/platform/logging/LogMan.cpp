@@ -1,0 +1,134 @@
+#include "platform/logging/LogMan.h"
+
+#include <log4cxx/basicconfigurator.h>
+#include <log4cxx/logmanager.h>
+#include <log4cxx/patternlayout.h>
+#include <log4cxx/xml/domconfigurator.h>
+
+#include <pugixml.hpp>
+
+#include "engine/Application.h"
+#include "engine/data/ContentCheck.h"
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+#include "engine/log/Console.h"
+#include "engine/log/Logger.h"
+#include "platform/logging/EngineDebugAppender.h"
+#include "platform/logging/EngineLogHandler.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using engine::Console;
+using engine::Logger;
+
+constexpr const char* CONSOLE_ONLY_LOG_CONFIG = "consoleOnlyLogConfig.xml";
+
+const Logger logger("Logging");
+
+bool isForcedOn = false;
+
+/// The library would only print its complaint and leave the loggers without an appender. Throws.
+void RequireConfiguration(const fs::path& file) {
+    pugi::xml_document document;
+    const auto parsed = document.load_file(file.c_str());
+    if (!parsed) throw engine::ContentError(file.string(), parsed.description());
+    if (!std::string_view(document.document_element().name()).ends_with("configuration"))
+        throw engine::ContentError(file.string(), "this is no log configuration");
+}
+
+fs::path EmbeddedConfig(const std::string& name) {
+    const auto file = engine::Resources::Find(name);
+    if (!file) throw engine::ContentError(name, "there is no such file");
+    return *file;
+}
+
+void ResetLibrary() {
+    log4cxx::LogManager::getLoggerRepository()->resetConfiguration();
+    log4cxx::LogManager::getLoggerRepository()->setConfigured(true);
+}
+
+void ConfigureFrom(const fs::path& file) {
+    RequireConfiguration(file);
+    ResetLibrary();
+    log4cxx::xml::DOMConfigurator::configure(file.string());
+    Logger::SetRoute(Logger::Route::Library);
+    LogMan::OnConfigurationChanged();
+}
+
+void ConfigureBasic() {
+    ResetLibrary();
+    const auto appender = std::make_shared<appenders::EngineDebugAppender>();
+    appender->setLayout(std::make_shared<log4cxx::PatternLayout>("[%p] %c: %m"));
+    log4cxx::BasicConfigurator::configure(appender);
+    Logger::SetRoute(Logger::Route::Library);
+    LogMan::OnConfigurationChanged();
+}
+
+void Configure(bool consoleOnly) {
+    Console::PrintsPlainMessages |= engine::Application::IsDevelopmentBuild;
+    Console::Log(consoleOnly ? "Configuring logging for the console." : "Configuring logging.");
+    if (engine::Application::IsDevelopmentBuild || isForcedOn)
+        LogMan::SetupLoggingFromEmbeddedConfig(consoleOnly);
+    else
+        Logger::SetRoute(Logger::Route::Nowhere);
+}
+
+const bool IS_CHECKED = engine::ContentCheck::Register([](engine::ContentCheck& check) {
+    for (const char* name : {LogMan::DEFAULT_LOG_CONFIG, CONSOLE_ONLY_LOG_CONFIG})
+        check.Try([name] { RequireConfiguration(EmbeddedConfig(name)); });
+});
+
+}  // namespace
+
+void LogMan::SetupInitialLogging() {
+    Configure(false);
+    EngineLogHandler::Subscribe();
+    logger.Info("Logging start.");
+}
+
+void LogMan::ForceLoggingOn() {
+    isForcedOn = true;
+    SetupInitialLogging();
+}
+
+void LogMan::SetupLoggingFromEmbeddedConfig(bool consoleOnly) {
+    Console::Log("Configuring logging from embedded logConfig asset.");
+    try {
+        ConfigureFrom(EmbeddedConfig(consoleOnly ? CONSOLE_ONLY_LOG_CONFIG : DEFAULT_LOG_CONFIG));
+        logger.Info("Logging successfully configured from embedded logConfig asset.");
+    } catch (const std::exception& failure) {
+        Console::Warning(fmt::format("Embedded log configuration failed; using the basic one. {}", failure.what()));
+        ConfigureBasic();
+    }
+}
+
+void LogMan::ConfigureConsoleLogging() {
+    Configure(true);
+}
+
+void LogMan::ConfigureFromExternalFile(const fs::path& logConfigFilename) {
+    try {
+        const std::string file = fs::absolute(logConfigFilename).string();
+        if (!fs::exists(file))
+            return Console::Log(
+                fmt::format("External log config file ({0}) does not exist. Using embedded config.", file));
+        Console::Log(fmt::format("Configuring using external log config file: {0}.", file));
+        ConfigureFrom(file);
+        logger.Info("Logging successfully configured from external file.");
+    } catch (const std::exception& failure) {
+        Console::Warning(fmt::format("External log configuration failed! Error:{}", failure.what()));
+    }
+}
+
+void LogMan::WriteOutExternalLogConfigFile(const fs::path& logConfigFilename) {
+    Console::Log(fmt::format("Saving external log config file ({0}) for user editing.", logConfigFilename.string()));
+    try {
+        fs::copy_file(EmbeddedConfig(DEFAULT_LOG_CONFIG), logConfigFilename, fs::copy_options::overwrite_existing);
+    } catch (const std::exception& failure) {
+        Console::Warning(fmt::format("Saving external log configuration failed! Error:{}", failure.what()));
+    }
+}
+
+}  // namespace game

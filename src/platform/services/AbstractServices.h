@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+
+#include "platform/services/LeaderboardMediator.h"
+
+namespace game {
+
+/// The one door to a platform's online services. These answers are those of a platform that has none: no
+/// leaderboards, no queue of achievements, and a user who is always there.
+class AbstractServices {
+public:
+    static AbstractServices& Instance();
+    virtual ~AbstractServices() = default;
+
+    game::LeaderboardMediator& LeaderboardMediator() { return leaderboardMediator; }
+
+    virtual void Initialize() {}
+    virtual bool Initialized() const { return true; }
+    /// The player's files have been read.
+    virtual void UserLoadingComplete() {}
+    /// A scene's game states have been made.
+    virtual void OnDataLoaded() {}
+    virtual void OnUpdate() {}
+
+    virtual bool HasQueuedAchievements() const { return false; }
+    /// Whether what was beaten earlier counts, or only what is beaten while the services listen.
+    virtual bool AllowAchievementsFromSaveData() const { return true; }
+
+    virtual bool LeaderboardsSupported() const { return false; }
+    virtual bool LeaderboardsAvailable() const { return false; }
+    virtual bool SupportsBulkLeaderboardSubmission() const { return false; }
+
+    virtual bool HasActiveUser() const { return true; }
+    /// Services that can be without an active user must call back with the outcome.
+    virtual void RequestUserSignIn(std::function<void(bool)> /*onSignInRequestComplete*/) {}
+
+protected:
+    AbstractServices() = default;
+
+private:
+    game::LeaderboardMediator leaderboardMediator;
+};
+
+}  // namespace game
