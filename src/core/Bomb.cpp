@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Bomb");
+const engine::Logger bombLog("Bomb");
 
 /// The timer's rate after the first strike, the second and so on. Further strikes leave it.
 constexpr std::array RATES_AFTER_STRIKES{1.25f, 1.5f, 1.75f, 2.0f};
@@ -46,7 +46,7 @@ void Bomb::ActivateComponents() {
 
 bool Bomb::OnStrike(BombComponent* bombComponent) {
     const std::string source = bombComponent ? engine::NameOf(bombComponent->ComponentType) : "None";
-    logger.Debug("Strike from {0}! {1} / {2} strikes", source, NumStrikes + 1, NumStrikesToLose);
+    bombLog.Debug("Strike from {0}! {1} / {2} strikes", source, NumStrikes + 1, NumStrikesToLose);
     if (NumStrikes + 1 == NumStrikesToLose) {
         RecordExplosion(GameResultEnum::ExplodedDueToStrikes, GetTimer());
         Detonate();
@@ -70,7 +70,7 @@ bool Bomb::OnPass(BombComponent*) {
 }
 
 void Bomb::BombSolved() {
-    logger.Info("A winner is you!!");
+    bombLog.Info("A winner is you!!");
     if (GetTimer()) {
         timer->StopTimer();
         timer->Blink(SOLVED_BLINK_SECONDS);
@@ -90,7 +90,7 @@ void Bomb::Detonate() {
     BombEvents::OnBombDetonated();
     hasDetonated = true;
 
-    logger.Info("Boom");
+    bombLog.Info("Boom");
     engine::Audio::PlayAt("bomb_explode", Owner().Position());
     QvInputManager* input = QvInputManager::Instance;
     if (input) input->AddExplosionVibration();

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("StrikeIndicator");
+const engine::Logger strikeIndicatorLog("StrikeIndicator");
 
 void ShowMesh(const engine::GameObject& object, bool shown) {
     if (auto* renderer = object.GetComponent<engine::MeshRenderer>()) renderer->SetEnabled(shown);
@@ -20,7 +20,7 @@ ENGINE_REGISTER(StrikeIndicator);
 
 void StrikeIndicator::OnCreated() {
     if (InactiveStrikeIndicators.size() != ActiveStrikeIndicators.size())
-        logger.Error("InactiveStrikeIndicators is not the same length as ActiveStrikeIndicators!");
+        strikeIndicatorLog.Error("InactiveStrikeIndicators is not the same length as ActiveStrikeIndicators!");
     SetAllIndicatorsOff();
 }
 

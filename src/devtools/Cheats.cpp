@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Cheats");
+const engine::Logger cheatsLog("Cheats");
 
 }  // namespace
 
@@ -17,12 +17,12 @@ Cheats& Cheats::Instance() {
 
 void Cheats::EnableCheat(CheatEnum cheat) {
     cheats.insert(cheat);
-    logger.Info("Cheat \"{0}\" ENABLED.", engine::NameOf(cheat));
+    cheatsLog.Info("Cheat \"{0}\" ENABLED.", engine::NameOf(cheat));
 }
 
 void Cheats::DisableCheat(CheatEnum cheat) {
     cheats.erase(cheat);
-    logger.Info("Cheat \"{0}\" DISABLED.", engine::NameOf(cheat));
+    cheatsLog.Info("Cheat \"{0}\" DISABLED.", engine::NameOf(cheat));
 }
 
 }  // namespace game

@@ -36,7 +36,7 @@ using DisplayType = UnlockState::DisplayType;
 using engine::Seconds;
 using engine::Task;
 
-const engine::Logger logger("SceneManager");
+const engine::Logger sceneLog("SceneManager");
 
 constexpr float RETRY_FADE_SECONDS = 2;
 /// The music sets in this much after a fade-in begins, and is gone this much before a fade-out ends.
@@ -111,7 +111,7 @@ Task SceneManager::Load() {
 }
 
 void SceneManager::CreateGameStates() {
-    logger.Info("Creating game states...");
+    sceneLog.Info("Creating game states...");
     UnlockState = CreateState<game::UnlockState>(UnlockStateTemplate, Owner());
     SetupState = CreateState<game::SetupState>(SetupStateTemplate, Owner());
     GameplayState = CreateState<game::GameplayState>(GameplayStateTemplate, Owner());
@@ -295,17 +295,17 @@ void SceneManager::FadeOutAndRestart(float fadeDuration, float delay, float rest
 
 Task SceneManager::DelayedFadeOut(float fadeDuration, float delay, float restartDelay) {
     if (delay > 0) {
-        logger.Info("Waiting {0} seconds before fade out...", delay);
+        sceneLog.Info("Waiting {0} seconds before fade out...", delay);
         co_await Seconds(delay);
     }
-    logger.Info("Fading out...");
+    sceneLog.Info("Fading out...");
     Fader().FadeToBlack(fadeDuration, true, WhileAlive([this, restartDelay] { StartTask(ResetGame(restartDelay)); }));
 }
 
 Task SceneManager::ResetGame(float delay) {
-    logger.Info("Waiting {0} seconds before completing fade...", delay);
+    sceneLog.Info("Waiting {0} seconds before completing fade...", delay);
     co_await Seconds(delay);
-    logger.Info("Resetting game!");
+    sceneLog.Info("Resetting game!");
     engine::Audio::StopAll();
     engine::Audio::UnmuteAll();  // a round that is left between its end and its results is still muted
     LoadScene(MainSceneName);
@@ -326,7 +326,7 @@ void SceneManager::FadeOutAndReturnToEngagementScreen(Action onFadeComplete) {
 
 void SceneManager::Exit() {
     if (currentState == State::Transitioning) return;
-    logger.Info("Fading out and exiting.");
+    sceneLog.Info("Fading out and exiting.");
     stateBeforeQuitting = currentState;
     SetState(State::Transitioning);
     FadeOut(RapidFadeInTime, [this] {
@@ -360,7 +360,7 @@ void SceneManager::SaveData() {
 }
 
 void SceneManager::FadeIn(float fadeTime, Action onComplete) {
-    logger.Info("Fading in...");
+    sceneLog.Info("Fading in...");
     StartTask([fadeTime]() -> Task {
         co_await Seconds(MUSIC_MARGIN);
         MusicManager::Instance->FadeToVolume(1, fadeTime);
@@ -369,13 +369,13 @@ void SceneManager::FadeIn(float fadeTime, Action onComplete) {
 }
 
 void SceneManager::FadeOut(float fadeTime, Action onComplete) {
-    logger.Info("Fading out...");
+    sceneLog.Info("Fading out...");
     MusicManager::Instance->FadeToVolume(0, fadeTime - MUSIC_MARGIN);
     Fader().FadeToBlack(fadeTime, true, WhileAlive(std::move(onComplete)));
 }
 
 void SceneManager::FlashOut(float fadeTime, Action onComplete) {
-    logger.Info("Fading out...");
+    sceneLog.Info("Fading out...");
     MusicManager::Instance->FadeToVolume(0, fadeTime - MUSIC_MARGIN);
     Fader().FlashWhiteFadeToBlack(fadeTime, true, WhileAlive(std::move(onComplete)));
 }
@@ -384,7 +384,7 @@ void SceneManager::SetState(State state) {
     try {
         GameEvents::OnGameStateChange(state);
     } catch (const std::exception& exception) {
-        logger.Error("Exception OnGameStateChange: {0}\n{1}", exception.what(), Describe());
+        sceneLog.Error("Exception OnGameStateChange: {0}\n{1}", exception.what(), Describe());
     }
     currentState = state;
 }

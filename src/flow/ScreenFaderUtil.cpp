@@ -8,7 +8,7 @@ namespace {
 
 using engine::Color;
 
-const engine::Logger logger("ScreenFaderUtil");
+const engine::Logger screenFaderLog("ScreenFaderUtil");
 
 engine::Ptr<ScreenFaderUtil> stateChangeFader;
 engine::Ptr<ScreenFaderUtil> cosmeticFader;
@@ -58,7 +58,7 @@ void ScreenFaderUtil::Fade(Color from, Color to, float duration, bool hold, Acti
     // A completion may itself start a fade, and so leave another.
     while (const Action pending = std::exchange(lastOnComplete, {})) {
         pending();
-        logger.Warn(
+        screenFaderLog.Warn(
             "Starting a fade but lastOnComplete is not null! Calling lastOnComplete early since you were "
             "relying on it! {0} {1}",
             Name(), engine::SimpleNameOf(pending.target_type()));

@@ -13,7 +13,7 @@ namespace {
 using engine::Gamepads;
 using engine::SharedDevice;
 
-const engine::Logger logger("QvInputManager");
+const engine::Logger inputLog("QvInputManager");
 
 /// Degrees of twitch, and strength of vibration, for a press whose modifier is 1.
 constexpr float PUNCH_AMPLITUDE = 5;
@@ -23,8 +23,8 @@ std::string_view SupportOf(const engine::InputDevice& device) {
 }
 
 void LogDevice(std::string_view label, const engine::InputDevice& device) {
-    logger.Info("{0}: {1} ({2}) [{3}] [Platform: {4}]", label, device.Name, device.Meta, SupportOf(device),
-                Gamepads::PlatformName());
+    inputLog.Info("{0}: {1} ({2}) [{3}] [Platform: {4}]", label, device.Name, device.Meta, SupportOf(device),
+                  Gamepads::PlatformName());
 }
 
 }  // namespace
@@ -52,7 +52,7 @@ void QvInputManager::OnCreated() {
 
     Gamepads::OnDeviceAttached.Add(this, &QvInputManager::OnDeviceAttached);
     Gamepads::OnDeviceDetached.Add(this, &QvInputManager::OnDeviceDetached);
-    logger.Debug("creating haptic");
+    inputLog.Debug("creating haptic");
     hapticUtil = AbstractPlatformUtil::Instance().CreateHapticUtil();
 }
 
@@ -97,27 +97,27 @@ void QvInputManager::ForEachScheme(Action action) const {
 
 bool QvInputManager::MaySwitchTo(ControlType type, bool firstSet) const {
     if (!AbstractPlatformUtil::Instance().IsControlTypeSupported(type))
-        logger.Debug("Control type not supported. Not changing control type.");
+        inputLog.Debug("Control type not supported. Not changing control type.");
     else if (IsMotionControlMode())
-        logger.Debug("Cannot switch from motion controls to other control types.");
+        inputLog.Debug("Cannot switch from motion controls to other control types.");
     else if (type == ControlType::Motion && !firstSet)
-        logger.Debug("Cannot switch to motion controls after loading screen.");
+        inputLog.Debug("Cannot switch to motion controls after loading screen.");
     else
         return true;
     return false;
 }
 
 void QvInputManager::SetControlType(ControlType type, bool firstSet) {
-    logger.Debug("Requested setting control type to: {0}", engine::NameOf(type));
+    inputLog.Debug("Requested setting control type to: {0}", engine::NameOf(type));
     if (!MaySwitchTo(type, firstSet)) return;
     ForEachScheme([](ControlType of, AbstractControls& scheme) {
         if (of != ControlType::Gamepad && of != ControlType::Touch) scheme.Disable();
     });
 
-    logger.Debug("Control type supported. Settting control type to: {0}", engine::NameOf(type));
+    inputLog.Debug("Control type supported. Settting control type to: {0}", engine::NameOf(type));
     if (std::exchange(currentControlType, type) != type) OnControlTypeChanged();
     if (type < ControlType::Gamepad || type > ControlType::ThreeDOF)
-        return logger.Error("Unsupported ControlType: {0}", engine::NameOf(type));
+        return inputLog.Error("Unsupported ControlType: {0}", engine::NameOf(type));
 
     Selectable* selection = GetCurrentSelectable();
     if (selection && type != ControlType::Gamepad) selection->HandleDeselect(nullptr);
@@ -267,7 +267,7 @@ void QvInputManager::SetCurrentDevice(SharedDevice currentDevice) {
     CurrentDevice = currentDevice ? std::move(currentDevice) : Gamepads::NullDevice();
     AbstractControls* gamepad = Scheme(ControlType::Gamepad);
     if (gamepad && CurrentDevice != Gamepads::NullDevice()) gamepad->SetDevice(CurrentDevice);
-    logger.Info("Current device changed to {0}!", CurrentDevice->Name);
+    inputLog.Info("Current device changed to {0}!", CurrentDevice->Name);
     LogActiveDevice(DeviceTypeEnum::Primary);
 }
 
@@ -275,8 +275,8 @@ void QvInputManager::SetCurrentSecondScreenDevices(Devices devices) {
     if (devices.empty()) devices.push_back(Gamepads::NullDevice());
     CurrentSecondScreenDevices = devices;
     OnSecondScreenDevicesChanged(devices);
-    logger.Info("Current SecondScreen device changed to {0} (and {1} more)!", devices.front()->Name,
-                devices.size() - 1);
+    inputLog.Info("Current SecondScreen device changed to {0} (and {1} more)!", devices.front()->Name,
+                  devices.size() - 1);
     LogActiveDevice(DeviceTypeEnum::SecondScreen);
 }
 
@@ -305,10 +305,10 @@ void QvInputManager::OnDeviceDetached(const SharedDevice& device) {
 }
 
 void QvInputManager::LogInputStatus() const {
-    logger.Info("Input platform: {0}", Gamepads::PlatformName());
-    logger.Info("Attached devices: {0}", Gamepads::Devices().size());
+    inputLog.Info("Input platform: {0}", Gamepads::PlatformName());
+    inputLog.Info("Attached devices: {0}", Gamepads::Devices().size());
     for (const SharedDevice& device : Gamepads::Devices())
-        logger.Info("{0} ({1}): {2}", device->Name, device->Meta, SupportOf(*device));
+        inputLog.Info("{0} ({1}): {2}", device->Name, device->Meta, SupportOf(*device));
     LogActiveDevice(DeviceTypeEnum::Primary);
     LogActiveDevice(DeviceTypeEnum::SecondScreen);
 }

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("AbstractPlatformUtil");
+const engine::Logger platformLog("AbstractPlatformUtil");
 
 std::unique_ptr<AbstractPlatformUtil> instance;
 
@@ -33,7 +33,7 @@ AbstractPlatformUtil::AbstractPlatformUtil() = default;
 AbstractPlatformUtil::~AbstractPlatformUtil() = default;
 
 void AbstractPlatformUtil::Initialize() {
-    if (PlayerController) return logger.Warn("Tried to create a second PlayerController!");
+    if (PlayerController) return platformLog.Warn("Tried to create a second PlayerController!");
     PlayerController = &CreatePlayerController();
     engine::World::KeepAcrossScenes(PlayerController->Owner());
     PlayerController->Owner().AddComponent<PlatformStep>();

@@ -14,7 +14,7 @@ using enum ControlType;
 using enum AbstractPlatformUtil::PlatformSubtypeEnum;
 using Subtype = AbstractPlatformUtil::PlatformSubtypeEnum;
 
-const engine::Logger logger("AndroidPlatformUtil");
+const engine::Logger androidPlatformLog("AndroidPlatformUtil");
 
 constexpr const char* PROGRESSION = ProgressionManager::PROGRESSION_FILENAME;
 
@@ -51,40 +51,43 @@ void CopyFiles(const fs::path& oldPath, const fs::path& newPath) {
 }
 
 void FixUpSaveData(const fs::path& internal, const fs::path& external) {
-    logger.Info("Checking for save data at external path: \"{0}\"", (external / PROGRESSION).string());
+    androidPlatformLog.Info("Checking for save data at external path: \"{0}\"", (external / PROGRESSION).string());
     if (fs::exists(external / PROGRESSION))
-        return logger.Info("Found progression data at external path. No save data fixup required.");
+        return androidPlatformLog.Info("Found progression data at external path. No save data fixup required.");
 
-    logger.Debug("No save data found. Attempting to copy over old internal path in case there's old data there.");
+    androidPlatformLog.Debug(
+        "No save data found. Attempting to copy over old internal path in case there's old data there.");
     if (internal.empty()) return;
     if (!fs::exists(internal / PROGRESSION))
-        return logger.Info("Progression not found at internal location (\"{0}\"). No save data fixup possible.",
-                           (internal / PROGRESSION).string());
+        return androidPlatformLog.Info(
+            "Progression not found at internal location (\"{0}\"). No save data fixup possible.",
+            (internal / PROGRESSION).string());
 
-    logger.Info("Found internal storage at \"{0}\". Copying to \"{1}\"", internal.string(), external.string());
+    androidPlatformLog.Info("Found internal storage at \"{0}\". Copying to \"{1}\"", internal.string(),
+                            external.string());
     try {
         CopyFiles(internal, external);
-        logger.Info("Save data fixup successful.");
+        androidPlatformLog.Info("Save data fixup successful.");
     } catch (const fs::filesystem_error& error) {
-        logger.Error("Failed to copy directory \"{0}\": {1}", internal.string(), error.what());
+        androidPlatformLog.Error("Failed to copy directory \"{0}\": {1}", internal.string(), error.what());
     }
 }
 
 }  // namespace
 
 void AndroidPlatformUtil::PrepareSaveData() {
-    logger.Info("Performing save data fixup check...");
+    androidPlatformLog.Info("Performing save data fixup check...");
     try {
         FixUpSaveData(device.InternalStorage, engine::Application::PersistentDataPath);
     } catch (const std::exception& error) {
-        logger.Error("Error attempting save data fixup: {0}", error.what());
+        androidPlatformLog.Error("Error attempting save data fixup: {0}", error.what());
     }
 }
 
 void AndroidPlatformUtil::Initialize() {
     PlatformSubtype = DetectSubtype();
-    logger.Info("VR device present: {0}, VR enabled: {1}, subtype: {2}", device.IsVRDevicePresent, device.IsVREnabled,
-                engine::NameOf(PlatformSubtype));
+    androidPlatformLog.Info("VR device present: {0}, VR enabled: {1}, subtype: {2}", device.IsVRDevicePresent,
+                            device.IsVREnabled, engine::NameOf(PlatformSubtype));
     const bool followsDisplay = PlatformSubtype != GearVR && PlatformSubtype != OculusGo;
     engine::Time::PhysicsStep = 1 / (followsDisplay ? device.RefreshRate : 60);
     engine::Input::PointerIsFinger = PlatformSubtype == NotApplicable;
@@ -93,7 +96,7 @@ void AndroidPlatformUtil::Initialize() {
 
 Subtype AndroidPlatformUtil::DetectSubtype() const {
     if (!device.IsVRDevicePresent || !device.IsVREnabled) return NotApplicable;
-    logger.Info("Initialize: loadedDeviceName: {0}", device.LoadedDeviceName);
+    androidPlatformLog.Info("Initialize: loadedDeviceName: {0}", device.LoadedDeviceName);
     if (HasLoaded("daydream")) return Daydream;
     if (!HasLoaded("oculus")) return NotApplicable;
 

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("BuildInfoManager");
+const engine::Logger buildInfoLog("BuildInfoManager");
 
 }  // namespace
 
@@ -23,12 +23,12 @@ void BuildInfoManager::Initialize() {
         if (const auto text = engine::Resources::TryRead(BUILD_INFO_PATH))
             BuildInfo = engine::FromXmlText<game::BuildInfo>(*text);
     } catch (const std::exception& failure) {
-        logger.Warn("The build information in {0} is broken: {1}", BUILD_INFO_PATH, failure.what());
+        buildInfoLog.Warn("The build information in {0} is broken: {1}", BUILD_INFO_PATH, failure.what());
     }
 }
 
 void BuildInfoManager::SaveBuildInfo(const std::string& path) const {
-    logger.Info("Saving build info.");
+    buildInfoLog.Info("Saving build info.");
     AbstractFileUtility::Instance().Save(path, BuildInfo, false);
 }
 

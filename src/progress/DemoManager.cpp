@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("DemoManager");
+const engine::Logger demoLog("DemoManager");
 
 }  // namespace
 
@@ -16,11 +16,11 @@ DemoManager& DemoManager::Instance() {
 }
 
 void DemoManager::Initialize() {
-    if (initialized) logger.Debug("Already initialized, but loading DemoSettings again as the user may have changed.");
+    if (initialized) demoLog.Debug("Already initialized, but loading DemoSettings again as the user may have changed.");
     LoadSettings([this] {
         ConfigureDemoSettings();
         initialized = true;
-        logger.Info("Demo settings: {0}", Settings.ToString());
+        demoLog.Info("Demo settings: {0}", Settings.ToString());
     });
 }
 
@@ -33,9 +33,10 @@ void DemoManager::LoadSettings(std::function<void()> onComplete) {
 }
 
 void DemoManager::LoadFromWorkingFolder(std::function<void()> onComplete) {
-    logger.Info("Failed to load demo settings from user path, looking for {0} next to executable.", DEMO_SETTINGS_PATH);
+    demoLog.Info("Failed to load demo settings from user path, looking for {0} next to executable.",
+                 DEMO_SETTINGS_PATH);
     AbstractFileUtility::Instance().LoadFile<DemoSettings>(DEMO_SETTINGS_PATH, false, [this, onComplete](auto loaded) {
-        if (!loaded) logger.Info("Failed to load demo settings from executable path. Creating default demo settings.");
+        if (!loaded) demoLog.Info("Failed to load demo settings from executable path. Creating default demo settings.");
         Settings = loaded.value_or(DemoSettings{.Mode = DEFAULT_DEMO_MODE});
         SaveDemoSettings([onComplete](bool) { onComplete(); });
     });
@@ -63,7 +64,7 @@ void DemoManager::ApplyConferencePreset() {
 }
 
 void DemoManager::SaveDemoSettings(std::function<void(bool)> onComplete) {
-    logger.Info("Saving demo settings.");
+    demoLog.Info("Saving demo settings.");
     if (Settings.ShouldSaveDemoSettings)
         AbstractFileUtility::Instance().Save(DEMO_SETTINGS_PATH, Settings, true, std::move(onComplete));
     else if (onComplete)

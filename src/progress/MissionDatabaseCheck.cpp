@@ -49,7 +49,7 @@ void CheckSection(ContentCheck& check, const MissionDatabase& database, std::siz
             Fail(check, fmt::format("{}: MissionIDs: [{}]", place, i), fmt::format("there is no mission \"{}\"", id));
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_MISSION_DATABASE_CHECK = ContentCheck::Register([](ContentCheck& check) {
     const auto database = engine::LoadJson<MissionDatabase>(MissionDatabase::RESOURCE);
     for (std::size_t i = 0; i < database.Missions.size(); ++i) CheckMission(check, database, i);
     for (std::size_t i = 0; i < database.TableOfContents.Sections.size(); ++i) CheckSection(check, database, i);

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("MissionManager");
+const engine::Logger missionLog("MissionManager");
 
 }  // namespace
 
@@ -21,10 +21,10 @@ MissionManager& MissionManager::Instance() {
 
 void MissionManager::Initialize() {
     if (isInitialized) {
-        logger.Info("Mission manager already initialized!");
+        missionLog.Info("Mission manager already initialized!");
     } else {
         LoadDatabase();
-        logger.Info("MissionManager initialized. {0} missions available.", MissionDB.Count());
+        missionLog.Info("MissionManager initialized. {0} missions available.", MissionDB.Count());
         isInitialized = true;
     }
     UpdateSectionUnlocks();
@@ -43,7 +43,7 @@ std::shared_ptr<Mission> MissionManager::GetMission(const std::string& id) const
         for (const auto& mission : mods->ModMissions)
             if (mission->ID == id) return mission;
     // Records may name a mod's mission while mods are off.
-    if (!id.starts_with("mod")) logger.Warn("No mission with ID: {0} found!", id);
+    if (!id.starts_with("mod")) missionLog.Warn("No mission with ID: {0} found!", id);
     return nullptr;
 }
 
@@ -62,8 +62,8 @@ void MissionManager::UpdateSectionUnlocks() {
 MissionManager::Completeness MissionManager::GetSectionCompleteness(int sectionIndex) const {
     const auto& sections = MissionDB.TableOfContents.Sections;
     if (sectionIndex < 0 || sectionIndex >= std::ssize(sections)) {
-        logger.Error("Trying to access section index {0} of mission database, but that index doesn't exist!",
-                     sectionIndex);
+        missionLog.Error("Trying to access section index {0} of mission database, but that index doesn't exist!",
+                         sectionIndex);
         return {};
     }
     Completeness counts;

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("MissionUtil");
+const engine::Logger missionUtilLog("MissionUtil");
 
 bool HasTerm(ComponentTypeEnum type) {
     return type != ComponentTypeEnum::Timer && type != ComponentTypeEnum::NeedyMod;
@@ -45,8 +45,8 @@ std::vector<std::string> MissionUtil::GetSpecialComponentList(SpecialComponentTy
             for (const auto& module : needy ? mods->GetNeedyModules() : mods->GetSolvableBombModules())
                 names.push_back(module.Type);
         if (names.empty()) {
-            logger.Warn("Requested mod {0} modules, but none found. Will include base {0} modules.",
-                        needy ? "needy" : "solvable");
+            missionUtilLog.Warn("Requested mod {0} modules, but none found. Will include base {0} modules.",
+                                needy ? "needy" : "solvable");
             takesBase = true;
         }
     }

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("ModSettingsManager");
+const engine::Logger modSettingsLog("ModSettingsManager");
 
 }  // namespace
 
@@ -16,16 +16,17 @@ ModSettingsManager& ModSettingsManager::Instance() {
 }
 
 void ModSettingsManager::Initialize() {
-    if (initialized) logger.Debug("Already initialized, but loading ModSettings again as the user may have changed.");
+    if (initialized)
+        modSettingsLog.Debug("Already initialized, but loading ModSettings again as the user may have changed.");
     AbstractFileUtility::Instance().LoadOrCreate(MOD_SETTINGS_PATH, modSettings, [this] {
         initialized = true;
-        logger.Debug("ModSettings: DisabledModPaths: {0}", fmt::join(modSettings.DisabledModPaths, ", "));
+        modSettingsLog.Debug("ModSettings: DisabledModPaths: {0}", fmt::join(modSettings.DisabledModPaths, ", "));
     });
 }
 
 void ModSettingsManager::SaveModSettings() {
     if (!initialized) return;
-    logger.Info("Saving mod settings.");
+    modSettingsLog.Info("Saving mod settings.");
     AbstractFileUtility::Instance().Save(MOD_SETTINGS_PATH, modSettings, true);
 }
 

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("PlayerSettingsManager");
+const engine::Logger playerSettingsLog("PlayerSettingsManager");
 
 }  // namespace
 
@@ -19,19 +19,19 @@ PlayerSettingsManager& PlayerSettingsManager::Instance() {
 
 void PlayerSettingsManager::Initialize() {
     if (initialized)
-        logger.Debug("Already initialized, but loading PlayerSettings again as the user may have changed.");
+        playerSettingsLog.Debug("Already initialized, but loading PlayerSettings again as the user may have changed.");
     AbstractFileUtility::Instance().LoadOrCreate(PLAYER_SETTINGS_PATH, playerSettings, [this] {
         // People edit this file, and a volume is a factor on every sample.
         for (int* volume : {&playerSettings.MusicVolume, &playerSettings.SFXVolume})
             *volume = std::clamp(*volume, 0, 100);
         initialized = true;
-        logger.Debug("{0}", playerSettings.ToString());
+        playerSettingsLog.Debug("{0}", playerSettings.ToString());
     });
 }
 
 void PlayerSettingsManager::SavePlayerSettings() {
     if (!initialized) return;
-    logger.Info("Saving player settings.");
+    playerSettingsLog.Info("Saving player settings.");
     AbstractFileUtility::Instance().Save(PLAYER_SETTINGS_PATH, playerSettings, true);
 }
 

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("ProgressionManager");
+const engine::Logger progressionLog("ProgressionManager");
 
 bool IsExcluded(ComponentTypeEnum type) {
     using enum ComponentTypeEnum;
@@ -26,9 +26,9 @@ ProgressionManager& ProgressionManager::Instance() {
 
 void ProgressionManager::Initialize() {
     if (initialized) return;
-    logger.Info("Loading progression data...");
+    progressionLog.Info("Loading progression data...");
     AbstractFileUtility::Instance().LoadFile<ProgressionData>(PROGRESSION_FILENAME, true, [this](auto loaded) {
-        if (!loaded) logger.Info("No progression data found.");
+        if (!loaded) progressionLog.Info("No progression data found.");
         progressionData = loaded.value_or(ProgressionData());
         std::erase_if(progressionData.DisarmedComponentTypes, IsExcluded);  // older versions stored them
         saveRequired = false;
@@ -38,7 +38,7 @@ void ProgressionManager::Initialize() {
 }
 
 void ProgressionManager::ClearCurrentUser() {
-    logger.Debug("Clearing initialized flag as the user has changed.");
+    progressionLog.Debug("Clearing initialized flag as the user has changed.");
     WriteProgressionSaveData();
     initialized = false;
 }
@@ -78,14 +78,14 @@ ProgressionData& ProgressionManager::Change() {
 
 void ProgressionManager::LogSummary() const {
     const std::string& bombClass = progressionData.LastUnlockedBombClass;
-    logger.Info("Progression summary:");
-    logger.Info("Last Unlocked Bomb Classification: {0}", bombClass.empty() ? "(None)" : bombClass);
-    if (progressionData.MissionProgression.empty()) logger.Info("No mission progression found.");
+    progressionLog.Info("Progression summary:");
+    progressionLog.Info("Last Unlocked Bomb Classification: {0}", bombClass.empty() ? "(None)" : bombClass);
+    if (progressionData.MissionProgression.empty()) progressionLog.Info("No mission progression found.");
     for (const auto& [id, beaten] : progressionData.MissionProgression)
-        logger.Info("MissionID: {0} Beaten: {1}", id, beaten);
-    if (progressionData.DisarmedComponentTypes.empty()) logger.Info("No disarmed components.");
+        progressionLog.Info("MissionID: {0} Beaten: {1}", id, beaten);
+    if (progressionData.DisarmedComponentTypes.empty()) progressionLog.Info("No disarmed components.");
     for (const ComponentTypeEnum type : progressionData.DisarmedComponentTypes)
-        logger.Info("Disarmed component: {0}", engine::NameOf(type));
+        progressionLog.Info("Disarmed component: {0}", engine::NameOf(type));
 }
 
 }  // namespace game

@@ -17,7 +17,7 @@ namespace {
 
 using Records = std::vector<std::shared_ptr<GameRecord>>;
 
-const engine::Logger logger("RecordManager");
+const engine::Logger recordLog("RecordManager");
 
 /// The stats of the binder's sections from the second on.
 constexpr std::array SECTION_STATS = {StatsIDs::STAT_THE_BASICS,  StatsIDs::STAT_MODERATE, StatsIDs::STAT_NEEDY,
@@ -42,10 +42,10 @@ RecordManager& RecordManager::Instance() {
 
 void RecordManager::Initialize() {
     if (initialized) return;
-    logger.Info("Loading records from {0}...", RECENT_RECORDS_FILENAME);
+    recordLog.Info("Loading records from {0}...", RECENT_RECORDS_FILENAME);
     AbstractFileUtility::Instance().LoadFile<Records>(RECENT_RECORDS_FILENAME, true, [this](auto records) {
         TakeRecentRecords(std::move(records));
-        logger.Info("Loading best time records from {0}...", BEST_TIME_RECORDS_FILENAME);
+        recordLog.Info("Loading best time records from {0}...", BEST_TIME_RECORDS_FILENAME);
         AbstractFileUtility::Instance().LoadFile<BestTimes>(BEST_TIME_RECORDS_FILENAME, true, [this](auto bestTimes) {
             TakeBestTimes(std::move(bestTimes));
             recordsSaveRequired = bestTimeSaveRequired = false;
@@ -56,7 +56,7 @@ void RecordManager::Initialize() {
 }
 
 void RecordManager::TakeRecentRecords(std::optional<Records> loaded) {
-    if (!loaded) logger.Info("No records found.");
+    if (!loaded) recordLog.Info("No records found.");
     RecentRecords = std::move(loaded).value_or(Records());
     std::erase(RecentRecords, nullptr);
     EnforceRecordLimit();
@@ -64,11 +64,11 @@ void RecordManager::TakeRecentRecords(std::optional<Records> loaded) {
 
     const auto isInvalid = [](const auto& record) { return record->MissionID == Mission::INVALID_MISSION_ID; };
     if (const auto removed = std::erase_if(RecentRecords, isInvalid))
-        logger.Info("Removed {0} invalid records.", removed);
+        recordLog.Info("Removed {0} invalid records.", removed);
 }
 
 void RecordManager::TakeBestTimes(std::optional<BestTimes> loaded) {
-    if (!loaded) logger.Info("No best time records found.");
+    if (!loaded) recordLog.Info("No best time records found.");
     bestTimeRecordDictionary = std::move(loaded).value_or(BestTimes());
     bestTimeRecordDictionary.RemoveIf([](const auto& entry) { return !entry.second; });
     // A best time can outlive the file of recent records, and no new round may pass for it.
@@ -76,7 +76,7 @@ void RecordManager::TakeBestTimes(std::optional<BestTimes> loaded) {
 }
 
 void RecordManager::ClearCurrentUser() {
-    logger.Debug("Clearing initialized flag as the user has changed.");
+    recordLog.Debug("Clearing initialized flag as the user has changed.");
     WriteRecordsSaveData();
     initialized = false;
 }
@@ -190,23 +190,23 @@ void RecordManager::RecordLeaderboardRank(const std::string& missionID, int rank
 std::shared_ptr<GameRecord> RecordManager::BestRecordToMark(const char* operation, const std::string& missionID) const {
     auto best = GetBestRecordForMission(missionID);
     if (!best)
-        logger.Error("Tried to {0} for missionID {1} but there is no best record for that mission", operation,
-                     missionID);
+        recordLog.Error("Tried to {0} for missionID {1} but there is no best record for that mission", operation,
+                        missionID);
     return best;
 }
 
 void RecordManager::LogSummary() const {
-    if (!logger.IsEnabled(engine::LogLevel::Info)) return;
+    if (!recordLog.IsEnabled(engine::LogLevel::Info)) return;
     const auto count = [this](GameResultEnum result) {
         return std::ranges::count(RecentRecords, result, &GameRecord::Result);
     };
-    logger.Info("{0} recent records found:", RecentRecords.size());
-    for (const auto& record : RecentRecords) logger.Info("{0}", record->ToString());
-    logger.Info("Recent Record Summary: Success: {0} ExplodeDueToStrikes: {1} ExplodeDueToTime: {2}",
-                count(GameResultEnum::Defused), count(GameResultEnum::ExplodedDueToStrikes),
-                count(GameResultEnum::ExplodedDueToTime));
-    logger.Info("{0} Best Time records found:", bestTimeRecordDictionary.size());
-    for (const auto& [id, best] : bestTimeRecordDictionary) logger.Info("{0}", best->ToString());
+    recordLog.Info("{0} recent records found:", RecentRecords.size());
+    for (const auto& record : RecentRecords) recordLog.Info("{0}", record->ToString());
+    recordLog.Info("Recent Record Summary: Success: {0} ExplodeDueToStrikes: {1} ExplodeDueToTime: {2}",
+                   count(GameResultEnum::Defused), count(GameResultEnum::ExplodedDueToStrikes),
+                   count(GameResultEnum::ExplodedDueToTime));
+    recordLog.Info("{0} Best Time records found:", bestTimeRecordDictionary.size());
+    for (const auto& [id, best] : bestTimeRecordDictionary) recordLog.Info("{0}", best->ToString());
 }
 
 }  // namespace game

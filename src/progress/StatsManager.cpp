@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("StatsManager");
+const engine::Logger statsLog("StatsManager");
 
 template <class Info, std::size_t SIZE>
 const Info& Lookup(const Info (&table)[SIZE], const std::string& id) {
@@ -32,7 +32,7 @@ Stats Decode(const std::string& text) {
     try {
         return engine::FromXmlText<Stats>(engine::DecodeBase64(text));
     } catch (const std::exception& failure) {
-        logger.Warn("Failed to load stats because of {0}", failure.what());
+        statsLog.Warn("Failed to load stats because of {0}", failure.what());
         FileUtilityHelper::SetAside(StatsManager::STATS_FILENAME, failure.what());
         return {};
     }
@@ -47,9 +47,9 @@ StatsManager& StatsManager::Instance() {
 
 void StatsManager::Initialize() {
     if (initialized) return;
-    logger.Info("Loading stats from {0}...", STATS_FILENAME);
+    statsLog.Info("Loading stats from {0}...", STATS_FILENAME);
     AbstractFileUtility::Instance().LoadFile<std::string>(STATS_FILENAME, true, [this](auto text) {
-        if (!text) logger.Info("No stats found.");
+        if (!text) statsLog.Info("No stats found.");
         stats = text ? Decode(*text) : Stats();
         saveRequired = false;
         initialized = true;
@@ -79,7 +79,7 @@ void StatsManager::Store(const std::string& statID, std::int64_t value) {
     const int old = std::exchange(stats.StatsData[statID], stored).IntValue;
     saveRequired = true;
     OnStatChanged(statID, stored);
-    logger.Info("Stat '{0}' changed from {1} to {2}", statID, old, stored.IntValue);
+    statsLog.Info("Stat '{0}' changed from {1} to {2}", statID, old, stored.IntValue);
 
     const AchievementInfo* achievement = StatsIDs::StatAchievementMapping(statID);
     if (achievement && achievement->StatUnlockValue <= stored.IntValue)
@@ -89,7 +89,7 @@ void StatsManager::Store(const std::string& statID, std::int64_t value) {
 void StatsManager::RecordAchievementUnlock(const std::string& achievementID) {
     if (DisableStatChanges) return;
     if (Lookup(StatsIDs::AchievementInfo, achievementID).Type != AchievementType::OneTime) {
-        logger.Error(
+        statsLog.Error(
             "Attempting to unlock achievement that is not AchievementType.OneTime. ID: {0}\n"
             "This achievement type should likely be tracked by stats changes instead.",
             achievementID);
@@ -102,7 +102,8 @@ void StatsManager::RecordAchievementUnlock(const std::string& achievementID) {
 
 void StatsManager::AnnounceUnlock(const std::string& achievementID, bool firstUnlock) const {
     OnAchievementUnlocked(achievementID, firstUnlock);
-    logger.Info("Achievement '{0}' unlocked! ({1})", achievementID, firstUnlock ? "first unlock" : "NOT first unlock");
+    statsLog.Info("Achievement '{0}' unlocked! ({1})", achievementID,
+                  firstUnlock ? "first unlock" : "NOT first unlock");
 }
 
 int StatsManager::GetStatIntValue(const std::string& statID) const {
@@ -119,10 +120,10 @@ bool StatsManager::GetAchievementUnlocked(const std::string& achievementID) cons
 }
 
 void StatsManager::LogSummary() const {
-    logger.Info("Recorded Stats:");
-    for (const auto& [id, data] : stats.StatsData) logger.Info("{0}: IntValue: {1}", id, data.IntValue);
-    logger.Info("Recorded Achievements:");
-    for (const auto& [id, data] : stats.AchievementsData) logger.Info("{0}: unlocked at {1}", id, data.TimeUnlocked);
+    statsLog.Info("Recorded Stats:");
+    for (const auto& [id, data] : stats.StatsData) statsLog.Info("{0}: IntValue: {1}", id, data.IntValue);
+    statsLog.Info("Recorded Achievements:");
+    for (const auto& [id, data] : stats.AchievementsData) statsLog.Info("{0}: unlocked at {1}", id, data.TimeUnlocked);
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("UserManager");
+const engine::Logger userLog("UserManager");
 
 std::optional<UserManager> instance;
 
@@ -28,7 +28,7 @@ std::string QuotedNameOf(const std::optional<User>& user) {
 void UserManager::Initialize() {
     if (instance) return;
     instance.emplace();
-    logger.Debug("Initialized UserManager");
+    userLog.Debug("Initialized UserManager");
 }
 
 UserManager* UserManager::Instance() {
@@ -36,9 +36,9 @@ UserManager* UserManager::Instance() {
 }
 
 void UserManager::RequestReturnToEngagementScreen() {
-    logger.Info("RequestReturnToEngagementScreen");
+    userLog.Info("RequestReturnToEngagementScreen");
     if (!AbstractPlatformUtil::Instance().GetSceneLoader().IsLoading()) return DoReturnToEngagement();
-    logger.Info(
+    userLog.Info(
         "Scene load currently in progress. Setting flag and waiting for load to complete before returning to "
         "engagement screen.");
     isReturnToEngagementPending = true;
@@ -47,10 +47,11 @@ void UserManager::RequestReturnToEngagementScreen() {
 void UserManager::DoReturnToEngagement() {
     AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     if (platform.GetSceneLoader().IsLoading()) {
-        logger.Warn("Tried to perform a scene load to return to engagement screen, but a load is already in progress.");
+        userLog.Warn(
+            "Tried to perform a scene load to return to engagement screen, but a load is already in progress.");
         return;
     }
-    logger.Info("DoReturnToEngagement");
+    userLog.Info("DoReturnToEngagement");
     isReturnToEngagementPending = false;
     platform.GetSceneLoader().LoadScene("preloadingScene");
     if (platform.PlayerController) platform.PlayerController->ResetView();
@@ -59,29 +60,29 @@ void UserManager::DoReturnToEngagement() {
 }
 
 void UserManager::ChangeUser(std::optional<User> user) {
-    logger.Info("ChangeUser: old: {0} new: {1}", QuotedNameOf(currentUser), QuotedNameOf(user));
+    userLog.Info("ChangeUser: old: {0} new: {1}", QuotedNameOf(currentUser), QuotedNameOf(user));
     const bool hadUser = std::exchange(currentUser, std::move(user)).has_value();
     OnUserChanged(CurrentUser());
     if (!hadUser) return;
     if (LoadingManager::IsAwaitingUserAtEngagementScreen) {
-        logger.Debug(
+        userLog.Debug(
             "Current user has signed out - but we are already waiting at the engagement screen for a new user. Do "
             "nothing.");
         return;
     }
-    logger.Debug("Current user has signed out - requesting a return to engagement screen.");
+    userLog.Debug("Current user has signed out - requesting a return to engagement screen.");
     RequestReturnToEngagementScreen();
 }
 
 void UserManager::ChangeUserName(const std::string& name) {
-    logger.Info("ChangeUserName: old=\"{0}\" new=\"{1}\"", NameOf(currentUser), name);
+    userLog.Info("ChangeUserName: old=\"{0}\" new=\"{1}\"", NameOf(currentUser), name);
     if (!currentUser) return;
     currentUser->Name = name;
     OnUserPropertiesChanged(CurrentUser());
 }
 
 void UserManager::ChangeUserPic(std::shared_ptr<engine::Texture> picture) {
-    logger.Info("ChangeUserPic: CurrentUser=\"{0}\"", NameOf(currentUser));
+    userLog.Info("ChangeUserPic: CurrentUser=\"{0}\"", NameOf(currentUser));
     if (!currentUser) return;
     currentUser->ProfilePic = std::move(picture);
     OnUserPropertiesChanged(CurrentUser());

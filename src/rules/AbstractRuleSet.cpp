@@ -5,13 +5,13 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules");
+const engine::Logger ruleSetLog("Rules");
 
 /// The steps of one evaluation, logged as one entry at its end, and only put together when somebody reads the log.
 class Trace {
 public:
     ~Trace() {
-        if (IsOn) logger.Write(engine::LogLevel::Debug, text);
+        if (IsOn) ruleSetLog.Write(engine::LogLevel::Debug, text);
     }
 
     template <class... Args>
@@ -19,7 +19,7 @@ public:
         if (IsOn) text += fmt::format(format, std::forward<Args>(args)...) + '\n';
     }
 
-    const bool IsOn = logger.IsEnabled(engine::LogLevel::Debug);
+    const bool IsOn = ruleSetLog.IsEnabled(engine::LogLevel::Debug);
 
 private:
     std::string text;

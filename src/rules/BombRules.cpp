@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.BombRules");
+const engine::Logger bombRulesLog("Rules.BombRules");
 
 }  // namespace
 
@@ -17,7 +17,7 @@ void BombRules::CacheStringValues() {
 }
 
 void BombRules::PrintRules() const {
-    if (!logger.IsEnabled(engine::LogLevel::Debug)) return;
+    if (!bombRulesLog.IsEnabled(engine::LogLevel::Debug)) return;
     const std::pair<const char*, const AbstractRuleSet&> chapters[] = {{"WireSet", WireRuleSet},
                                                                        {"Button", ButtonRuleSet},
                                                                        {"Keypad", KeypadRuleSet},
@@ -30,8 +30,8 @@ void BombRules::PrintRules() const {
                                                                        {"Maze", MazeRuleSet},
                                                                        {"Password", PasswordRuleSet},
                                                                        {"Needy Knob", NeedyKnobRuleSet}};
-    logger.Debug("BombRules: {0}", ManualMetaData.ToString());
-    for (const auto& [name, ruleSet] : chapters) logger.Debug("{0} Rules:\n{1}", name, ruleSet.ToString());
+    bombRulesLog.Debug("BombRules: {0}", ManualMetaData.ToString());
+    for (const auto& [name, ruleSet] : chapters) bombRulesLog.Debug("{0} Rules:\n{1}", name, ruleSet.ToString());
 }
 
 }  // namespace game

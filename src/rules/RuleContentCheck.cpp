@@ -80,7 +80,8 @@ void CheckEditions(ContentCheck& check) {
     engine::Localizer::SetLanguage(languageBefore, /*remember=*/false);
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) { check.Try([&] { CheckEditions(check); }); });
+const bool CHECKS_RULE_CONTENT_CHECK =
+    ContentCheck::Register([](ContentCheck& check) { check.Try([&] { CheckEditions(check); }); });
 
 }  // namespace
 

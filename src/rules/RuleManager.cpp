@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules");
+const engine::Logger ruleLog("Rules");
 
 std::vector<ManualMetaData> ReadEditions() {
     const std::string file = std::string(RuleManager::META_DATA_RESOURCE) + ".json";
@@ -39,14 +39,15 @@ std::vector<std::string> Reused(const std::vector<ManualMetaData>& editions, std
 
 void CheckNothingIsReused(const std::vector<ManualMetaData>& editions) {
     const std::vector<std::string> versions = Reused(editions, &ManualMetaData::ManualVersion);
-    for (const std::string& version : versions) logger.Error("Manual version string \"{0}\" has been reused!", version);
+    for (const std::string& version : versions)
+        ruleLog.Error("Manual version string \"{0}\" has been reused!", version);
     if (!versions.empty()) {
         RuleManager::LogRulesError(
             "One or more manual versions have been reused. Manual version string reuse must be addressed.");
     }
 
     const std::size_t codes = Reused(editions, &ManualMetaData::LockCode).size();
-    for (std::size_t i = 0; i < codes; ++i) logger.Error("A lock code has been reused!");
+    for (std::size_t i = 0; i < codes; ++i) ruleLog.Error("A lock code has been reused!");
     if (codes > 0)
         RuleManager::LogRulesError("One or more lock codes have been reused. Lock code reuse must be addressed.");
 }
@@ -68,7 +69,7 @@ void RuleManager::Initialize() {
 }
 
 void RuleManager::LoadValidManualMetaData() {
-    logger.Info("Loading all manual meta data...");
+    ruleLog.Info("Loading all manual meta data...");
     validManualMetaDatas.clear();
     allManualMetaDatas = ReadEditions();
 
@@ -78,18 +79,18 @@ void RuleManager::LoadValidManualMetaData() {
             LogRulesError(fmt::format("Found more than one manual metadata marked as valid for language \"{0}\"",
                                       edition.LanguageCode));
         }
-        logger.Info("Found valid manual metadata: {0}", edition.ToString());
+        ruleLog.Info("Found valid manual metadata: {0}", edition.ToString());
     }
     for (const std::string& code : RuleLanguage::AllCodes()) {
         if (validManualMetaDatas.contains(code)) continue;
         LogRulesError(fmt::format("No manual metadata found for language \"{0}\"", code));
     }
     CheckNothingIsReused(allManualMetaDatas);
-    logger.Info("{0} valid manual meta data loaded.", validManualMetaDatas.size());
+    ruleLog.Info("{0} valid manual meta data loaded.", validManualMetaDatas.size());
 }
 
 void RuleManager::GenerateAndSetRulesForLanguageCode(const std::string& languageCode) {
-    logger.Info("Generating rules for language code \"{0}\"", languageCode);
+    ruleLog.Info("Generating rules for language code \"{0}\"", languageCode);
     const auto edition = validManualMetaDatas.find(languageCode);
     if (edition == validManualMetaDatas.end()) {
         LogRulesError(fmt::format("Could not find valid manual meta data to generate rules for \"{0}\"", languageCode));
@@ -98,7 +99,7 @@ void RuleManager::GenerateAndSetRulesForLanguageCode(const std::string& language
 }
 
 std::shared_ptr<const BombRules> RuleManager::GenerateBombRules(const ManualMetaData& metaData) {
-    logger.Debug("Generating BombRules...");
+    ruleLog.Debug("Generating BombRules...");
     const int seed = metaData.Seed;
     auto rules = std::make_shared<BombRules>();
     rules->ManualMetaData = metaData;
@@ -116,7 +117,7 @@ std::shared_ptr<const BombRules> RuleManager::GenerateBombRules(const ManualMeta
     rules->SimonRuleSet = SimonRuleSetGenerator().GenerateRuleSet(seed);
     rules->CacheStringValues();
     rules->PrintRules();
-    logger.Debug("BombRules generation complete.");
+    ruleLog.Debug("BombRules generation complete.");
     return rules;
 }
 

@@ -16,7 +16,7 @@ using enum engine::MouseButton;
 namespace {
 
 constexpr Vec2 MIDDLE{640, 360};
-constexpr Vec2 BESIDE_BOMB{1200, 600};
+constexpr Vec2 OFF_THE_BOMB{1200, 600};
 
 class MouseControlsTest : public ControlsTest {
 protected:
@@ -42,7 +42,7 @@ TEST_F(MouseControlsTest, PicksUpFocusesHoldsAndStepsBack) {
     Release();
     EXPECT_FALSE(IsCapDown());
 
-    Click(BESIDE_BOMB);
+    Click(OFF_THE_BOMB);
     EXPECT_EQ(Parent(), Button) << "a miss does nothing";
     EXPECT_EQ(Presses, 1);
 
@@ -62,7 +62,7 @@ TEST_F(MouseControlsTest, ADragShowsEverySideAndNeitherPressesNorStepsBack) {
     EXPECT_NEAR(Pose().Yaw, 90, 0.1f);
     EXPECT_EQ(Pose().Pitch, 0) << "a small tilt levels out";
 
-    Drag(BESIDE_BOMB, BESIDE_BOMB + DragFor(-90, 0), Left);
+    Drag(OFF_THE_BOMB, OFF_THE_BOMB + DragFor(-90, 0), Left);
     EXPECT_EQ(Selection().GetActiveFace(), FaceEnum::Rear);
     Drag(MIDDLE, MIDDLE + DragFor(0, 120), Right);
     EXPECT_GT(Pose().Pitch, 85) << "the bottom stays to be read";

@@ -19,7 +19,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("BombGenerator");
+const engine::Logger bombGeneratorLog("BombGenerator");
 
 constexpr int MAX_STRIKE_LAMPS = 4;
 /// What a kind's weight is multiplied by when it is drawn, for the rest of its pool.
@@ -102,18 +102,18 @@ void BombGenerator::OnCreated() {
 
 void BombGenerator::AddTemplate(const std::string& name, BombComponent* moduleTemplate) {
     if (moduleTemplate && !componentTemplateDictionary.emplace(name, moduleTemplate).second)
-        logger.Warn("There is already a template for module type \"{0}\". Leaving out {1}.", name,
-                    moduleTemplate->Name());
+        bombGeneratorLog.Warn("There is already a template for module type \"{0}\". Leaving out {1}.", name,
+                              moduleTemplate->Name());
 }
 
 Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const HoldableSpawnPoint& spawn, int seed,
                                 BombTypeEnum bombType) {
-    logger.Info("Generating bomb with seed {0}", seed);
+    bombGeneratorLog.Info("Generating bomb with seed {0}", seed);
     DebugLastBombSeed = seed;
     SeededRandom rand(seed);
     engine::Random::Logic().Seed(seed);
-    logger.Info("Generator settings: {0}", settings.ToString());
-    logger.Info("BombTypeEnum: {0}", engine::NameOf(bombType));
+    bombGeneratorLog.Info("Generator settings: {0}", settings.ToString());
+    bombGeneratorLog.Info("BombTypeEnum: {0}", engine::NameOf(bombType));
 
     const engine::GameObject& bombCase = BombTemplateOverride ? *BombTemplateOverride : GetBombTemplate(settings, rand);
     const engine::Ptr<Bomb> bomb =
@@ -143,19 +143,19 @@ const engine::GameObject& BombGenerator::GetBombTemplate(const GeneratorSetting&
 void BombGenerator::FillSlots(Bomb& bomb, const GeneratorSetting& settings, SeededRandom& rand) const {
     SlotFiller slots(bomb, settings, rand);
     if (settings.FrontFaceOnly) {
-        logger.Debug("Filling in non-front faces with empty components.");
+        bombGeneratorLog.Debug("Filling in non-front faces with empty components.");
         slots.FillRearWith(*emptyComponentTemplate);
     }
     slots.PlaceTimer(*timerComponentTemplate);
 
     const Choice choice = ChooseModules(settings, rand);
-    logger.Debug("Bomb component list: RequiresTimerVisibility [{0}], AnyFace: [{1}]", Listed(choice.TimerFace),
-                 Listed(choice.AnyFace));
-    logger.Debug("Instantiating RequiresTimerVisibility components on {0}", slots.TimerFaceName());
+    bombGeneratorLog.Debug("Bomb component list: RequiresTimerVisibility [{0}], AnyFace: [{1}]",
+                           Listed(choice.TimerFace), Listed(choice.AnyFace));
+    bombGeneratorLog.Debug("Instantiating RequiresTimerVisibility components on {0}", slots.TimerFaceName());
     for (const BombComponent* module : choice.TimerFace) slots.PlaceOnTimerFace(*module);
-    logger.Debug("Instantiating remaining components on any valid face.");
+    bombGeneratorLog.Debug("Instantiating remaining components on any valid face.");
     for (const BombComponent* module : choice.AnyFace) slots.PlaceOnAnyFace(*module);
-    logger.Debug("Filling remaining spaces with empty components.");
+    bombGeneratorLog.Debug("Filling remaining spaces with empty components.");
     slots.FillRestWith(*emptyComponentTemplate);
 }
 
@@ -164,14 +164,15 @@ BombGenerator::Choice BombGenerator::ChooseModules(const GeneratorSetting& setti
     for (const ComponentPool& pool : settings.ComponentPools) {
         const std::vector<std::string> names = KnownNamesOf(pool);
         if (names.empty()) {
-            logger.Error("No module type of the component pool {0} is known. Skipping the pool!", pool.ToString());
+            bombGeneratorLog.Error("No module type of the component pool {0} is known. Skipping the pool!",
+                                   pool.ToString());
             continue;
         }
         std::map<std::string, float> weights;
         for (int i = 0; i < pool.Count; ++i) {
             const std::string& name = SelectWeightedRandomComponentType(names, weights, rand);
             const BombComponent& module = *componentTemplateDictionary.at(name);
-            logger.Info("Selected {0} ({1})", name, module.Describe());
+            bombGeneratorLog.Info("Selected {0} ({1})", name, module.Describe());
             (module.RequiresTimerVisibility ? choice.TimerFace : choice.AnyFace).push_back(&module);
         }
     }
@@ -183,15 +184,16 @@ std::vector<std::string> BombGenerator::KnownNamesOf(const ComponentPool& pool) 
     for (int i = std::ssize(names) - 1; i >= 0; --i) {
         const auto entry = componentTemplateDictionary.find(names[i]);
         if (entry != componentTemplateDictionary.end() && entry->second) continue;
-        logger.Error("Module type \"{0}\" in component pool, but no template found with that name. Removing from pool!",
-                     names[i]);
+        bombGeneratorLog.Error(
+            "Module type \"{0}\" in component pool, but no template found with that name. Removing from pool!",
+            names[i]);
         names.erase(names.begin() + i);
     }
     return names;
 }
 
 void BombGenerator::GenerateWidgets(Bomb& bomb, const GeneratorSetting& settings) const {
-    logger.Debug("Generating Widgets");
+    bombGeneratorLog.Debug("Generating Widgets");
     auto* widgets = GetComponent<WidgetGenerator>();
     if (!widgets) return;
     widgets->Init(bomb.WidgetAreas);

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("BombGenerator");
+const engine::Logger slotFillerLog("BombGenerator");
 
 void JoinGrid(const BombFace& face, int index, Selectable& module) {
     auto* grid = face.GetComponent<Selectable>();
@@ -35,8 +35,8 @@ void SlotFiller::FillRearWith(const BombComponent& filler) {
 void SlotFiller::PlaceTimer(const BombComponent& timerTemplate) {
     if (!validBombFaces.empty()) timerFace = &DrawFace();
     if (!timerFace || timerFace->TimerSpawnPoints.empty()) {
-        logger.Error("No slot for the timer on {0} of {1}. Building the bomb without one!", TimerFaceName(),
-                     bomb.Name());
+        slotFillerLog.Error("No slot for the timer on {0} of {1}. Building the bomb without one!", TimerFaceName(),
+                            bomb.Name());
         return;
     }
     DrawSlot(timerFace->ComponentSpawnPoints);
@@ -46,14 +46,15 @@ void SlotFiller::PlaceTimer(const BombComponent& timerTemplate) {
 void SlotFiller::PlaceOnTimerFace(const BombComponent& moduleTemplate) {
     if (timerFace && !timerFace->ComponentSpawnPoints.empty()) return PlaceOn(*timerFace, moduleTemplate);
     if (!validBombFaces.empty())
-        logger.Warn("Bomb component {0} RequiresTimerVisibility but there is no room left on the face of the timer!",
-                    moduleTemplate.Describe());
+        slotFillerLog.Warn(
+            "Bomb component {0} RequiresTimerVisibility but there is no room left on the face of the timer!",
+            moduleTemplate.Describe());
     PlaceOnAnyFace(moduleTemplate);
 }
 
 void SlotFiller::PlaceOnAnyFace(const BombComponent& moduleTemplate) {
     if (validBombFaces.empty())
-        logger.Warn("No valid faces remain to instantiate: {0}", moduleTemplate.Name());
+        slotFillerLog.Warn("No valid faces remain to instantiate: {0}", moduleTemplate.Name());
     else
         PlaceOn(DrawFace(), moduleTemplate);
 }
@@ -95,8 +96,8 @@ void SlotFiller::InstantiateComponent(BombFace& face, const BombFace::ComponentS
     module.OnStrike.Add(&bomb, &Bomb::OnStrike);
     module.OnPass.Add(&bomb, &Bomb::OnPass);
     module.Bomb = &bomb;
-    logger.Debug("Instantiated {0} on face {1}, spawn index {2}", moduleTemplate.Name(), face.Name(),
-                 slot.SelectableIndex);
+    slotFillerLog.Debug("Instantiated {0} on face {1}, spawn index {2}", moduleTemplate.Name(), face.Name(),
+                        slot.SelectableIndex);
 }
 
 }  // namespace game

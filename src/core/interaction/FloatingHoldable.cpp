@@ -24,7 +24,7 @@ using engine::Quat;
 using engine::Tween;
 using engine::Vec3;
 
-const engine::Logger logger("Input");
+const engine::Logger floatingHoldableLog("Input");
 
 constexpr float PUSHBACK_RATE = 20;  ///< per second
 
@@ -74,7 +74,7 @@ GameObject& FloatingHoldable::RestartTweenHolder(Vec3 position) {
 }
 
 void FloatingHoldable::Hold() {
-    logger.Debug("FloatingHoldable Hold: {0}", Name());
+    floatingHoldableLog.Debug("FloatingHoldable Hold: {0}", Name());
     Focus(Owner(), FocusDistance, /*rotateBaseObject=*/true, /*rotateControls=*/false, PickupTime);
     HoldState = HoldStateEnum::Held;
     OnHold();
@@ -82,8 +82,8 @@ void FloatingHoldable::Hold() {
 
 void FloatingHoldable::Focus(GameObject& t, float focusDistance, bool rotateBaseObject, bool rotateControls,
                              float time) {
-    logger.Debug("Focus on {0}, distance {1}, forceRotation {2}, time {3}", t.Name, focusDistance, rotateControls,
-                 time);
+    floatingHoldableLog.Debug("Focus on {0}, distance {1}, forceRotation {2}, time {3}", t.Name, focusDistance,
+                              rotateControls, time);
     if (!HoldableTarget) HoldableTarget = DefaultTarget();
     if (!HoldableTarget) return;
 
@@ -126,7 +126,7 @@ Quat FloatingHoldable::FacingRotation() const {
 }
 
 void FloatingHoldable::LetGo() {
-    logger.Debug("LetGo: {0}", Name());
+    floatingHoldableLog.Debug("LetGo: {0}", Name());
     HoldState = HoldStateEnum::ReturningToPosition;
     const Vec3 position = OrigPosition;
     const Quat rotation = ActiveFace == FaceEnum::Rear ? AngleAxis(180, engine::FORWARD) * OrigRotation : OrigRotation;

@@ -13,7 +13,7 @@ namespace {
 using engine::Bounds;
 using engine::Vec3;
 
-const engine::Logger logger("Highlightable");
+const engine::Logger highlightableLog("Highlightable");
 
 /// A copy without an outline peeps out at the sides of its mesh, and stays below its top.
 constexpr Vec3 PLAIN_COPY_SCALE{1.1f, 0.56f, 1.1f};
@@ -29,7 +29,7 @@ void Highlightable::OnCreated() {
     if (QvInputManager::Instance)
         scanlineMode = QvInputManager::CurrentControlType() == ControlType::Touch;
     else
-        logger.Error("Trying to choose highlight shader, but QvInputManager is not yet initialzied!");
+        highlightableLog.Error("Trying to choose highlight shader, but QvInputManager is not yet initialzied!");
 }
 
 std::vector<engine::MeshRenderer*> Highlightable::OutlinedMeshes(engine::Search search) const {

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Input");
+const engine::Logger selectableLog("Input");
 
 bool IsVertical(Direction direction) {
     return direction == Direction::Up || direction == Direction::Down;
@@ -160,22 +160,22 @@ float Selectable::GetFocusDistance() const {
 }
 
 void Selectable::HandleSelect(bool playSound) {
-    logger.Debug("HandleSelect: {0}", Name());
+    selectableLog.Debug("HandleSelect: {0}", Name());
     SetHighlight(true);
     if (playSound) engine::Audio::PlayAt("selectiontick", Owner().Position());
     OnSelect();
 }
 
 void Selectable::HandleDeselect(Selectable* newSelectable) {
-    logger.Debug("HandleDeselect: {0} (new selectable will be {1})", Name(),
-                 newSelectable ? newSelectable->Name() : "");
+    selectableLog.Debug("HandleDeselect: {0} (new selectable will be {1})", Name(),
+                        newSelectable ? newSelectable->Name() : "");
     SetHighlight(false);
     OnInteractEnded();
     OnDeselect(newSelectable);
 }
 
 bool Selectable::HandleInteract() {
-    logger.Debug("OnInteract: {0}", Name());
+    selectableLog.Debug("OnInteract: {0}", Name());
     if (auto* module = GetComponent<IFocusable>()) {
         module->Focused();
         OnFocus();
@@ -193,7 +193,7 @@ void Selectable::OnInteractEnded() {
 }
 
 bool Selectable::HandleCancel() {
-    logger.Debug("HandleCancel: {0}", Name());
+    selectableLog.Debug("HandleCancel: {0}", Name());
     if (Selectable* parent = Parent) {
         if (auto* focusable = parent->GetComponent<IFocusable>()) focusable->Defocused();
         parent->OnDefocus();

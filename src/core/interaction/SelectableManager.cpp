@@ -16,7 +16,7 @@ using engine::GameObject;
 using engine::Quat;
 using engine::Tween;
 
-const engine::Logger logger("Input");
+const engine::Logger selectionLog("Input");
 
 std::string_view NameForLog(const Selectable* node) {
     return node ? std::string_view(node->Name()) : "nothing";
@@ -72,7 +72,7 @@ void SelectableManager::HighlightSelection(bool playSound) {
     Selectable* selection = GetCurrentSelectable();
     const QvInputManager* input = QvInputManager::Instance;
     if (!selection || !(IsSecondScreen || (input && input->HighlightOnInteraction()))) return;
-    logger.Debug("Select {0}", selection->Name());
+    selectionLog.Debug("Select {0}", selection->Name());
     selection->HandleSelect(playSound);
 }
 
@@ -94,7 +94,7 @@ void SelectableManager::ConfigureSelectableAreas(Selectable* newSelectable) {
 
 void SelectableManager::HandleInteract() {
     Selectable* selection = GetCurrentSelectable();
-    logger.Debug("HandleInteract {0}", NameForLog(selection));
+    selectionLog.Debug("HandleInteract {0}", NameForLog(selection));
     if (!selection) {
         if (currentParent) currentParent->HandleInteract();
         return;
@@ -116,7 +116,7 @@ void SelectableManager::DrillIntoSelection(const Selectable& interacted) {
     // The interaction may have changed the selection.
     const Selectable* selection = GetCurrentSelectable();
     if (!selection) return;
-    logger.Debug("HandleInteract: Selecting child of {0}, which is {1}.", interacted.Name(), selection->Name());
+    selectionLog.Debug("HandleInteract: Selecting child of {0}, which is {1}.", interacted.Name(), selection->Name());
     Select(selection->GetCurrentChild(), false);
 
     selection = GetCurrentSelectable();
@@ -132,7 +132,7 @@ void SelectableManager::HandleCancel() {
     }
 
     if (selection) selection->HandleDeselect(currentParent);
-    logger.Debug("HandleCancel: {0} (parent is {1})", NameForLog(selection), NameForLog(currentParent));
+    selectionLog.Debug("HandleCancel: {0} (parent is {1})", NameForLog(selection), NameForLog(currentParent));
     // The handlers may have cleared the selection.
     if (selection && selection->HandleCancel() && currentParent) ClimbToParent(*currentParent);
 }
@@ -140,8 +140,8 @@ void SelectableManager::HandleCancel() {
 void SelectableManager::ClimbToParent(Selectable& left) {
     ConfigureSelectableAreas(&left);
     if (left.GetComponent<FloatingHoldable>()) LetGo();
-    logger.Debug("HandleCancel: Selecting parent of {0}, which is {1}", NameForLog(GetCurrentSelectable()),
-                 left.Name());
+    selectionLog.Debug("HandleCancel: Selecting parent of {0}, which is {1}", NameForLog(GetCurrentSelectable()),
+                       left.Name());
     if (left.FocusOnInteraction && currentFloatingHoldable) currentFloatingHoldable->Defocus(true, true);
     if (!currentParent) return;
     SetCurrentParent(currentParent->Parent);
@@ -172,12 +172,12 @@ void SelectableManager::LockSelection(Selectable* selectable) {
 }
 
 void SelectableManager::EnableMotionControls() {
-    logger.Debug("Enable motion controls");
+    selectionLog.Debug("Enable motion controls");
     if (Selectable* root = RootSelectable()) root->ActivateMotionControls();
 }
 
 void SelectableManager::DisableMotionControls() {
-    logger.Debug("Disable motion controls");
+    selectionLog.Debug("Disable motion controls");
     if (Selectable* root = RootSelectable()) root->DeactivateMotionControls();
 }
 
@@ -219,7 +219,7 @@ void SelectableManager::HandleFaceSelection() {
 }
 
 void SelectableManager::SetActiveFace(FaceEnum face) {
-    logger.Debug("SetActiveFace({0})", engine::NameOf(face));
+    selectionLog.Debug("SetActiveFace({0})", engine::NameOf(face));
     FloatingHoldable* held = currentFloatingHoldable;
     if (!held) return;
     if (Selectable* node = held->Faces.size() > 1 ? held->GetFaceSelectable(face) : nullptr) {

@@ -8,7 +8,7 @@
 
 namespace game {
 
-const engine::Logger logger("BatteryWidget");
+const engine::Logger batteryWidgetLog("BatteryWidget");
 
 ENGINE_REGISTER(BatteryWidget);
 
@@ -17,7 +17,7 @@ void BatteryWidget::OnCreated() {
     batteryType = static_cast<BatteryTypeEnum>(index);
     Batteries.at(index)->SetActive(true);
     ShowLEDs(false);
-    logger.Debug("Randomizing Battery Widget: {0}", GetNumberOfBatteries());
+    batteryWidgetLog.Debug("Randomizing Battery Widget: {0}", GetNumberOfBatteries());
 }
 
 int BatteryWidget::GetNumberOfBatteries() const {

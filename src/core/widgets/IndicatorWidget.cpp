@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("IndicatorWidget");
+const engine::Logger indicatorWidgetLog("IndicatorWidget");
 
 constexpr float CHANCE_OF_UNLIT = 0.4f;
 
@@ -34,7 +34,7 @@ void IndicatorWidget::InitWidget(WidgetManager& widgetManager) {
     Localization::SetTerm(term, LabelText->Owner());
     SetLED(false);
     On = random.Value() > CHANCE_OF_UNLIT;
-    logger.Debug("Randomizing Indicator Widget: {0} {1} ({2})", On ? "lit" : "unlit", Label, term);
+    indicatorWidgetLog.Debug("Randomizing Indicator Widget: {0} {1} ({2})", On ? "lit" : "unlit", Label, term);
 }
 
 void IndicatorWidget::SetLED(bool on) {

@@ -7,7 +7,7 @@
 
 namespace game {
 
-const engine::Logger logger("PortWidget");
+const engine::Logger portWidgetLog("PortWidget");
 
 ENGINE_REGISTER(Port);
 ENGINE_REGISTER(PortWidget);
@@ -30,7 +30,7 @@ void PortWidget::InitWidget(WidgetManager&) {
         port->Owner().SetActive(true);
         presentPorts |= static_cast<int>(port->PortType);
     }
-    logger.Debug("Randomizing Port Widget: {0}", fmt::join(PresentPortNames(), ", "));
+    portWidgetLog.Debug("Randomizing Port Widget: {0}", fmt::join(PresentPortNames(), ", "));
 }
 
 bool PortWidget::IsPortPresent(PortType port) const {

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("SerialNumber");
+const engine::Logger serialNumberLog("SerialNumber");
 
 /// A second E stands in for O, which looks like a zero. Y, which some take for a vowel, is left out.
 constexpr std::string_view CHARACTERS = "ABCDEFGHIJKLMNEPQRSTUVWXZ0123456789";
@@ -30,7 +30,7 @@ void SerialNumber::OnCreated() {
     draw(MaxSerialLength - 4, LETTERS);
     draw(1, DIGITS);
     SetSerialNumber(serial);
-    logger.Debug("Randomizing Serial Number: {0}", serial);
+    serialNumberLog.Debug("Randomizing Serial Number: {0}", serial);
 }
 
 void SerialNumber::SetSerialNumber(std::string_view serial) {

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("WidgetGenerator");
+const engine::Logger widgetGeneratorLog("WidgetGenerator");
 
 constexpr int OPTIONAL_WIDGETS_ON_ITS_OWN = 5;
 
@@ -49,7 +49,7 @@ void WidgetGenerator::CreateWidget(const Widget& widgetTemplate, WidgetManager& 
     object.SetRotation(area.Rotation());
     object.SetPosition(area.TransformPoint(zone->LocalPosition()));
     object.SetParent(area.Parent());
-    logger.Debug("Added widget: {0} at {1}, {2}", engine::SimpleNameOf(typeid(widget)), zone->X, zone->Z);
+    widgetGeneratorLog.Debug("Added widget: {0} at {1}, {2}", engine::SimpleNameOf(typeid(widget)), zone->X, zone->Z);
 
     widgetManager.AddWidget(widget);
     widget.InitWidget(widgetManager);

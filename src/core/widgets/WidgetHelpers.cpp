@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("WidgetHelpers");
+const engine::Logger widgetHelpersLog("WidgetHelpers");
 
 template <class Answer>
 std::vector<Answer> Ask(const WidgetManager& widgets, std::string_view key) {
@@ -19,7 +19,7 @@ std::vector<Answer> Ask(const WidgetManager& widgets, std::string_view key) {
         try {
             answers.push_back(engine::FromJsonText<Answer>(text, {.SkipsUnknownFields = true}));
         } catch (const std::exception& problem) {
-            logger.Warn("Passing over a widget's answer to \"{0}\": {1}", key, problem.what());
+            widgetHelpersLog.Warn("Passing over a widget's answer to \"{0}\": {1}", key, problem.what());
         }
     }
     return answers;

@@ -14,7 +14,7 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Logger;
 
-const Logger logger("ProfilerDataRecorder");
+const Logger profilerDataRecorderLog("ProfilerDataRecorder");
 
 }  // namespace
 
@@ -35,7 +35,7 @@ void ProfilerDataRecorder::EndRecordingProfilerData() {
     cutting.Stop();
     engine::Profiler::Stop();
     Logger::SetRoute(Logger::Route::Library);
-    logger.Debug("Profiler Data recording complete. {0} files created.", currentFileNum);
+    profilerDataRecorderLog.Debug("Profiler Data recording complete. {0} files created.", currentFileNum);
 }
 
 std::string ProfilerDataRecorder::NextFolderName(const fs::path& baseDir, const std::string& date) {
@@ -54,7 +54,7 @@ std::string ProfilerDataRecorder::NextFolderName(const fs::path& baseDir, const 
 void ProfilerDataRecorder::RecordToNextFile() {
     const fs::path file = currentProfilerDataDir / fmt::format("profilerLog_{}_{}.txt", baseFilename, currentFileNum++);
     engine::Profiler::Start(file);
-    logger.Debug("Recording profiler data to {0}", file.string());
+    profilerDataRecorderLog.Debug("Recording profiler data to {0}", file.string());
 }
 
 engine::Task ProfilerDataRecorder::CutFiles() {

@@ -12,7 +12,7 @@ namespace {
 
 using engine::Task;
 
-const engine::Logger logger("TestFixture");
+const engine::Logger testFixtureLog("TestFixture");
 
 std::string SceneState() {
     return SceneManager::Instance ? engine::NameOf(SceneManager::Instance->CurrentState()) : "null";
@@ -51,13 +51,14 @@ void TestFixture::RunTest(TestCase testCase, TestReport& caseReport) {
 Task TestFixture::RunSteps(TestCase testCase) {
     const std::string& name = testCase.MethodName;
     co_await engine::NextFrame();
-    logger.Info("Running test case \"{0}\" setup. Current scene is {1}.", name, SceneState());
+    testFixtureLog.Info("Running test case \"{0}\" setup. Current scene is {1}.", name, SceneState());
     defuseBot = &Owner().AddComponent<DefuseBot>();
     co_await engine::EndOfFrame();
     co_await RunAllMethodsWithAttribute(Role::Setup);
     Task body = RunBody(testCase);
     co_await body;
-    logger.Info("Test case complete. Running test case \"{0}\" teardown. Current scene is {1}.", name, SceneState());
+    testFixtureLog.Info("Test case complete. Running test case \"{0}\" teardown. Current scene is {1}.", name,
+                        SceneState());
     co_await RunAllMethodsWithAttribute(Role::Teardown);
     engine::Destroy(defuseBot);
     co_await engine::NextFrame();
@@ -66,7 +67,8 @@ Task TestFixture::RunSteps(TestCase testCase) {
 
 Task TestFixture::RunBody(TestCase testCase) {
     if (profilerDataRecorder) profilerDataRecorder->StartRecordingProfilerData(testCase.MethodName);
-    logger.Info("Setup complete. Running test case \"{0}\". Current scene is {1}.", testCase.MethodName, SceneState());
+    testFixtureLog.Info("Setup complete. Running test case \"{0}\". Current scene is {1}.", testCase.MethodName,
+                        SceneState());
     const engine::TaskHandle method = Invoke(testCase.MethodName, testCase.Arg);
     co_await method;
     if (profilerDataRecorder) profilerDataRecorder->EndRecordingProfilerData();
@@ -83,10 +85,10 @@ Task TestFixture::RunAllMethodsWithAttribute(Role role) {
 
 void TestFixture::Fail(const std::string& logMessage, const std::string& stackTrace, engine::LogType logType) {
     if (std::exchange(shouldTerminate, true)) {
-        logger.Warn("Fail called again for test, but it is already scheduled for termination.");
+        testFixtureLog.Warn("Fail called again for test, but it is already scheduled for termination.");
         return;
     }
-    logger.Debug("Test {0} failed. Recording errors and marking for termination.", report->Name);
+    testFixtureLog.Debug("Test {0} failed. Recording errors and marking for termination.", report->Name);
     report->ErrorMessage = logMessage;
     report->ErrorType = engine::NameOf(logType);
     report->SystemErrorLog = stackTrace;
@@ -94,7 +96,7 @@ void TestFixture::Fail(const std::string& logMessage, const std::string& stackTr
 
 void TestFixture::TerminateIfFailed() {
     if (!shouldTerminate) return;
-    logger.Debug("Test has failed and will now be terminated");
+    testFixtureLog.Debug("Test has failed and will now be terminated");
     StopAllTasks();
     engine::Destroy(defuseBot);
     if (profilerDataRecorder) profilerDataRecorder->EndRecordingProfilerData();
@@ -105,7 +107,7 @@ void TestFixture::TerminateIfFailed() {
 void TestFixture::Cleanup(TestReport::ResultEnum result) {
     State = result == TestReport::ResultEnum::Passed ? TestCaseStateEnum::Passed : TestCaseStateEnum::Failed;
     report->Result = result;
-    logger.Debug("Test \"{0}\" completed. Result: {1}", report->Name, engine::NameOf(result));
+    testFixtureLog.Debug("Test \"{0}\" completed. Result: {1}", report->Name, engine::NameOf(result));
     report->Duration = static_cast<float>(TestManager::WallClock() - realStartTime);
 
     TestManager& runner = *TestManager::Instance;

@@ -19,7 +19,7 @@ using engine::LogType;
 using engine::Task;
 using Result = TestReport::ResultEnum;
 
-const engine::Logger logger("TestManager");
+const engine::Logger testLog("TestManager");
 
 constexpr int FAILURE_EXIT_CODE = 1;
 constexpr const char* PROBE = "This is no error: the test runner makes sure that it hears the log.";
@@ -44,7 +44,7 @@ double TestManager::WallClock() {
 }
 
 void TestManager::FailCurrentCase(const std::string& message) {
-    logger.Error("{0}", message);
+    testLog.Error("{0}", message);
     if (Instance && Instance->CurrentTestCase && !Instance->currentTestFixture->HasCaseFailed())
         Instance->currentTestFixture->Fail(message, "", LogType::Error);
 }
@@ -67,7 +67,7 @@ void TestManager::OnStarted() {
         try {
             co_await Run();
         } catch (const std::exception& exception) {
-            logger.Error("Error in TestManager: {0}", exception.what());
+            testLog.Error("Error in TestManager: {0}", exception.what());
             GiveUp(exception.what());
         }
     });
@@ -109,14 +109,14 @@ Task TestManager::Run() {
 }
 
 Task TestManager::WaitForInput() const {
-    logger.Debug("WaitForInput");
+    testLog.Debug("WaitForInput");
     if (!WaitForVR) co_return;
-    logger.Debug("Waiting until VR mode has been activated because the -waitForVR argument was passed.");
+    testLog.Debug("Waiting until VR mode has been activated because the -waitForVR argument was passed.");
     while (!AbstractPlatformUtil::Instance().IsVRMode()) co_await engine::EndOfFrame();
 }
 
 void TestManager::DisableServices() {
-    logger.Debug("Disabling Stat changes, Best Records, and LeaderboardRequests.");
+    testLog.Debug("Disabling Stat changes, Best Records, and LeaderboardRequests.");
     StatsManager::Instance().DisableStatChanges = true;
     RecordManager::Instance().DisableBestRecords = true;
     AbstractServices::Instance().LeaderboardMediator().DisableLeaderboardRequests = true;
@@ -127,7 +127,7 @@ bool TestManager::HearsTheLog() {
     engine::Console::OnMessage.Add(this, [&isHeard](const std::string& text, const std::string&, LogType type) {
         isHeard |= type == LogType::Error && text.find(PROBE) != text.npos;
     });
-    logger.Write(engine::LogLevel::Error, PROBE);
+    testLog.Write(engine::LogLevel::Error, PROBE);
     engine::Console::OnMessage.Remove(this);
     return isHeard;
 }
@@ -139,7 +139,7 @@ Task TestManager::RunTestFixtures() {
     casesCompletedBeforeCycle = TestCasesCompleted;
     QueueFixtures();
 
-    logger.Debug("Running all selected TestFixtures ({0} found)", testFixtureTypes.size());
+    testLog.Debug("Running all selected TestFixtures ({0} found)", testFixtureTypes.size());
     while (!testFixtureTypes.empty()) {
         const engine::Type& fixtureType = *testFixtureTypes.front();
         testFixtureTypes.pop_front();
@@ -147,30 +147,30 @@ Task TestManager::RunTestFixtures() {
         const TestFixture::TestCaseStateEnum state = currentTestFixture->State;
         engine::Destroy(&currentTestFixture->Owner());
         if (state != TestFixture::TestCaseStateEnum::Passed) {
-            logger.Debug("Last test fixture ended with state {0}. Skipping further test fixtures!",
-                         engine::NameOf(state));
+            testLog.Debug("Last test fixture ended with state {0}. Skipping further test fixtures!",
+                          engine::NameOf(state));
             hasFailed = true;
             co_return;
         }
     }
-    logger.Debug("All TestFixtures complete!");
+    testLog.Debug("All TestFixtures complete!");
 }
 
 void TestManager::QueueFixtures() {
     testFixtureTypes.clear();
-    if (TestFixturesToExecute.empty()) logger.Error("No test fixtures specified!");
+    if (TestFixturesToExecute.empty()) testLog.Error("No test fixtures specified!");
     for (const std::string& name : TestFixturesToExecute) {
         const engine::Type* type = engine::Classes::Find(name);
         if (type && type->DerivesFrom(engine::TypeOf<TestFixture>())) testFixtureTypes.push_back(type);
     }
     if (!testFixtureTypes.empty()) return;
-    logger.Error("No test fixtures found!");
+    testLog.Error("No test fixtures found!");
     ReportError("No test fixtures found");
 }
 
 Task TestManager::RunTestFixture(const engine::Type& fixtureType) {
     CurrentTestFixtureType = &fixtureType;
-    logger.Debug("Running TestFixture: {0}", fixtureType.Name);
+    testLog.Debug("Running TestFixture: {0}", fixtureType.Name);
     engine::GameObject& object = engine::GameObject::Create("game." + fixtureType.Name);
     currentTestFixture = &static_cast<TestFixture&>(object.AddComponent(fixtureType));
     caseStartTime = WallClock();
@@ -183,12 +183,12 @@ Task TestManager::RunTestFixture(const engine::Type& fixtureType) {
         testCases.pop_front();
         co_await engine::Until([this] { return !CurrentTestCase; });
     }
-    logger.Debug("All Tests in {0} complete!", object.Name);
+    testLog.Debug("All Tests in {0} complete!", object.Name);
 }
 
 void TestManager::RunTest(TestCase testCase) {
-    logger.Debug("Running Test: {0}.{1} (arg={2})", CurrentTestFixtureType->Name, testCase.MethodName,
-                 testCase.ArgText);
+    testLog.Debug("Running Test: {0}.{1} (arg={2})", CurrentTestFixtureType->Name, testCase.MethodName,
+                  testCase.ArgText);
     CurrentTestCase = testCase;
     caseStartTime = WallClock();
     fullReport.TestReports.push_back({testCase.MethodName, currentTestFixture->Name()});
@@ -196,7 +196,7 @@ void TestManager::RunTest(TestCase testCase) {
 }
 
 void TestManager::OnTestCaseComplete() {
-    logger.Debug("Test completed: {0}.{1}", currentTestFixture->Name(), CurrentTestCase->MethodName);
+    testLog.Debug("Test completed: {0}.{1}", currentTestFixture->Name(), CurrentTestCase->MethodName);
     const TestReport& report = fullReport.TestReports.back();
     if (report.Result != Result::Passed)
         fmt::print("FAILED {} ({}): {}\n", CurrentTestCase->MethodName, CurrentTestCase->ArgText, report.ErrorMessage);
@@ -208,8 +208,8 @@ void TestManager::LogMessageReceiverErrorChecker(const std::string& logString, c
                                                  LogType logType) {
     if (!CurrentTestCase) return;
     if (logType != LogType::Exception && (logType != LogType::Error || currentTestFixture->AllowErrorLogs)) return;
-    logger.Debug("Test has logged error and failed. Destroying object {0}\nLog: {1}", CurrentTestCase->MethodName,
-                 logString);
+    testLog.Debug("Test has logged error and failed. Destroying object {0}\nLog: {1}", CurrentTestCase->MethodName,
+                  logString);
     currentTestFixture->Fail(logString, stackTrace, logType);
 }
 
@@ -239,23 +239,23 @@ void TestManager::FinishCycle() {
     if (!WriteJUnitReport) return;
 
     const std::filesystem::path path = engine::Application::PersistentDataPath / "test_report.xml";
-    logger.Debug("Writing XML report to \"{0}\"", path.string());
+    testLog.Debug("Writing XML report to \"{0}\"", path.string());
     try {
         TestReportXMLWriter::WriteXML(path, fullReport);
     } catch (const std::exception& exception) {
-        logger.Warn("Error writing JUnit Report: {0}", exception.what());
+        testLog.Warn("Error writing JUnit Report: {0}", exception.what());
     }
 }
 
 bool TestManager::ShouldRepeat() const {
     if (TestCasesCompleted == casesCompletedBeforeCycle) return false;
     if (StopAfter < 0) {
-        logger.Debug("Automated testing complete. Repeating forever...");
+        testLog.Debug("Automated testing complete. Repeating forever...");
         return true;
     }
     const double hours = (WallClock() - StartTime) / 60 / 60;
     if (StopAfter <= hours) return false;
-    logger.Debug("Automated testing complete. Repeating because only {0} hours have elapsed", hours);
+    testLog.Debug("Automated testing complete. Repeating because only {0} hours have elapsed", hours);
     return true;
 }
 
@@ -268,7 +268,7 @@ void TestManager::Finish() {
         fmt::print("Played {:.0f} s at {:.0f} times real time\n", played, played / (WallClock() - StartTime));
     if (hasFailed) engine::Application::SetExitCode(FAILURE_EXIT_CODE);
     if (!ExitOnCompletion) return;
-    logger.Debug("Automated testing complete. Exiting game.");
+    testLog.Debug("Automated testing complete. Exiting game.");
     engine::Application::Quit();
 }
 

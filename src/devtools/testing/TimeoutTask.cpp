@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("TimeoutTask");
+const engine::Logger timeoutTaskLog("TimeoutTask");
 
 /// "Class.Method" from a signature such as "engine::Task game::Class::Method(int)".
 std::string MethodIn(std::string_view signature) {
@@ -35,7 +35,7 @@ TimeoutTask::TimeoutTask(float time, bool useRealTime, std::source_location call
 
 void TimeoutTask::Dispose() {
     if (!watchdog.IsRunning()) return;
-    logger.Debug("Disposing of timeout coroutine started by {0}", callingMethod);
+    timeoutTaskLog.Debug("Disposing of timeout coroutine started by {0}", callingMethod);
     watchdog.Stop();
 }
 

@@ -13,11 +13,12 @@ namespace {
 /// The enabled animators. One that is disabled leaves a gap, which is closed between the steps.
 std::vector<Ptr<Animator>> animators;
 
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("animation", [](GameObject& object, const Json& value) {
-    object.GetOrAddComponent<Animator>().Controller = FromJson<SharedAnimationController>(value);
-});
+const bool HAS_ANIMATOR_SHORTHAND =
+    Templates::RegisterShorthand("animation", [](GameObject& object, const Json& value) {
+        object.GetOrAddComponent<Animator>().Controller = FromJson<SharedAnimationController>(value);
+    });
 
-const bool IS_CHECKED = RegisterPrototypeCheck([](const GameObject& object) {
+const bool CHECKS_ANIMATOR = RegisterPrototypeCheck([](const GameObject& object) {
     if (const auto* animator = object.GetComponent<Animator>()) animator->Check();
 });
 

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-const Logger logger("Audio");
+const Logger audioLog("Audio");
 
 struct Bus {
     float Volume = 1;
@@ -57,7 +57,7 @@ void SetGain(const PlayingVoice& voice) {
 Voice Start(PlayingVoice voice) {
     const SoundGroup* group = Audio::FindGroup(voice.Group);
     if (!group) {
-        logger.Warn("There is no sound group \"{0}\"", voice.Group);
+        audioLog.Warn("There is no sound group \"{0}\"", voice.Group);
         return {};
     }
     const AudioClip& clip = DrawClip(*group);
@@ -66,7 +66,7 @@ Voice Start(PlayingVoice voice) {
         voice.Channel = std::make_shared<Channel>(clip, pitch, group->Loops);
     } catch (const ContentError& error) {
         // A damaged file costs its sound, not the press or the strike that asked for it.
-        logger.Error("{0}", error.what());
+        audioLog.Error("{0}", error.what());
         return {};
     }
     voice.Bus = group->Bus;

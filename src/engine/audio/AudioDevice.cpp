@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-const Logger logger("Audio");
+const Logger audioDeviceLog("Audio");
 
 /// 11 ms: less than a frame between a press and its sound.
 constexpr int BUFFER_FRAMES = 512;
@@ -29,7 +29,7 @@ AudioDevice::AudioDevice() {
                                .callback = OnSamplesNeeded};
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
     if (!IsOpen()) {
-        logger.Warn("Playing without sound: {0}", SDL_GetError());
+        audioDeviceLog.Warn("Playing without sound: {0}", SDL_GetError());
         return;
     }
     DecodeEffectsAhead();
@@ -53,7 +53,7 @@ void AudioDevice::DecodeEffectsAhead() {
             try {
                 if (!clip.IsStreamed()) clip.Samples();
             } catch (const std::exception& exception) {
-                logger.Warn("{0}", exception.what());
+                audioDeviceLog.Warn("{0}", exception.what());
             }
         }
     });

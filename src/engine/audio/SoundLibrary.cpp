@@ -60,7 +60,7 @@ SoundLibrary ReadLibrary() {
     return library;
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_SOUND_LIBRARY = ContentCheck::Register([](ContentCheck& check) {
     check.Try(ReadLibrary);
     for (const std::string& file : Resources::List("sounds", ".ogg"))
         check.Try([&] { AudioClip::Load(file).Length(); });

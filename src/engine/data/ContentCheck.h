@@ -7,7 +7,7 @@
 namespace engine {
 
 /// Loads all content and collects every mistake in it. Each kind of content enters its own check:
-///     const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) { ... });
+///     const bool CHECKS_CONTENT_CHECK.H = ContentCheck::Register([](ContentCheck& check) { ... });
 class ContentCheck {
 public:
     static bool Register(void (*checkOneKind)(ContentCheck&));

@@ -44,7 +44,8 @@ Language LanguageOfColumn(const std::string& head) {
     return {head.substr(0, bracket), code, std::ranges::count(RIGHT_TO_LEFT, code.substr(0, code.find('-'))) > 0};
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) { check.Try(LanguageSource::Load); });
+const bool CHECKS_LANGUAGE_SOURCE =
+    ContentCheck::Register([](ContentCheck& check) { check.Try(LanguageSource::Load); });
 
 }  // namespace
 

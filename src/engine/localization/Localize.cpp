@@ -13,11 +13,11 @@ namespace engine {
 namespace {
 
 /// "term": "General/Back"
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("term", [](GameObject& object, const Json& value) {
+const bool HAS_LOCALIZE_SHORTHAND = Templates::RegisterShorthand("term", [](GameObject& object, const Json& value) {
     object.GetOrAddComponent<Localize>().Term = FromJson<std::string>(value);
 });
 
-const bool IS_CHECKED = RegisterPrototypeCheck([](const GameObject& object) {
+const bool CHECKS_LOCALIZE = RegisterPrototypeCheck([](const GameObject& object) {
     const auto* localize = object.GetComponent<Localize>();
     if (localize && !localize->Term.empty() && !Localizer::HasTerm(localize->Term))
         throw ContentError("there is no term \"" + localize->Term + "\"");

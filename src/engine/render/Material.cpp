@@ -68,7 +68,7 @@ MaterialPtr Load(const std::string& name) {
     return At(FileOf(name), [&] { return Material::Read(ParseJson(*text)); });
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_MATERIAL = ContentCheck::Register([](ContentCheck& check) {
     check.Try([&] {
         for (const auto& entry : Palette().items()) check.Try([&] { Material::Get(entry.key()); });
     });

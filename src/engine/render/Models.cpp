@@ -186,7 +186,7 @@ const GameObject* FindBelow(const GameObject& object, std::string_view name) {
     return nullptr;
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_MODELS = ContentCheck::Register([](ContentCheck& check) {
     for (const std::string& file : Resources::List("models", ".glb"))
         check.Try([&] { Models::Get(std::filesystem::path(file).lexically_relative("models")); });
 });

@@ -18,7 +18,7 @@ void AppendTo(void* text, void* bytes, int count) {
     static_cast<std::string*>(text)->append(static_cast<const char*>(bytes), count);
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_TEXTURE = ContentCheck::Register([](ContentCheck& check) {
     for (const std::string& file : Resources::List("models", ".png")) check.Try([&] { Texture::Get(file); });
 });
 

@@ -30,7 +30,7 @@ void CheckFolder(const std::string& folder, GameObject& (*load)(const std::strin
     }
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_PROTOTYPE_CHECK = ContentCheck::Register([](ContentCheck& check) {
     CheckFolder("templates", Templates::Get, check);
     CheckFolder("scenes", Templates::GetScene, check);
 });

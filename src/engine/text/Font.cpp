@@ -19,7 +19,7 @@ const FontTable& Table() {
     return table;
 }
 
-const bool IS_CHECKED = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_FONT = ContentCheck::Register([](ContentCheck& check) {
     check.Try([] {
         for (const auto& [name, font] : Table().Fonts) font.Face();
         for (const std::string& file : Table().Fallbacks) Typeface::Get(file);

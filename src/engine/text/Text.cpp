@@ -49,11 +49,11 @@ const bool MAKES_MODEL_TEXTS = Models::RegisterTextMaker([](GameObject& node, co
 });
 
 /// "text": { "Content": "OK", "Size": 0.012 }
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("text", [](GameObject& object, const Json& value) {
+const bool HAS_TEXT_SHORTHAND = Templates::RegisterShorthand("text", [](GameObject& object, const Json& value) {
     ReadJson(value, TypeOf<Text>(), &object.GetOrAddComponent<Text>());
 });
 
-const bool IS_CHECKED = RegisterPrototypeCheck([](const GameObject& object) {
+const bool CHECKS_TEXT = RegisterPrototypeCheck([](const GameObject& object) {
     if (const auto* text = object.GetComponent<TextBlock>()) Font::Get(text->Font);
 });
 

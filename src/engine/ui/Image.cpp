@@ -53,7 +53,7 @@ struct Panel {
 };
 
 /// "image": { "Colour": "#101418cc", "CornerRadius": 12 }
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("image", [](GameObject& object, const Json& value) {
+const bool HAS_IMAGE_SHORTHAND = Templates::RegisterShorthand("image", [](GameObject& object, const Json& value) {
     ReadJson(value, TypeOf<Image>(), &object.GetOrAddComponent<Image>());
 });
 

@@ -11,7 +11,7 @@ namespace engine {
 namespace {
 
 /// "label": { "Content": "OK", "Size": 20 }
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("label", [](GameObject& object, const Json& value) {
+const bool HAS_LABEL_SHORTHAND = Templates::RegisterShorthand("label", [](GameObject& object, const Json& value) {
     ReadJson(value, TypeOf<Label>(), &object.GetOrAddComponent<Label>());
 });
 

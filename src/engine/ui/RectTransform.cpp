@@ -16,15 +16,16 @@ struct RectRecipe {
 };
 BOOST_DESCRIBE_STRUCT(RectRecipe, (), (anchor, stretchTo, pivot, at, size))
 
-const bool HAS_SHORTHAND = Templates::RegisterShorthand("rect", [](GameObject& object, const Json& value) {
-    const auto recipe = FromJson<RectRecipe>(value);
-    RectTransform& rect = object.GetOrAddComponent<RectTransform>();
-    rect.AnchorMin = recipe.anchor;
-    rect.AnchorMax = recipe.stretchTo.value_or(recipe.anchor);
-    rect.Pivot = recipe.pivot.value_or((rect.AnchorMin + rect.AnchorMax) / 2.0f);
-    rect.Position = recipe.at;
-    rect.Size = recipe.size;
-});
+const bool HAS_RECT_TRANSFORM_SHORTHAND =
+    Templates::RegisterShorthand("rect", [](GameObject& object, const Json& value) {
+        const auto recipe = FromJson<RectRecipe>(value);
+        RectTransform& rect = object.GetOrAddComponent<RectTransform>();
+        rect.AnchorMin = recipe.anchor;
+        rect.AnchorMax = recipe.stretchTo.value_or(recipe.anchor);
+        rect.Pivot = recipe.pivot.value_or((rect.AnchorMin + rect.AnchorMax) / 2.0f);
+        rect.Position = recipe.at;
+        rect.Size = recipe.size;
+    });
 
 }  // namespace
 

@@ -8,19 +8,19 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("BakeScale");
+const engine::Logger bakeScaleLog("BakeScale");
 
 template <class Kind>
 void ReportUnscaled(const engine::GameObject& go, const char* kind) {
-    if (go.GetComponent<Kind>()) logger.Error("{0} has a {1} collider, which will not be scaled.", go.Name, kind);
+    if (go.GetComponent<Kind>()) bakeScaleLog.Error("{0} has a {1} collider, which will not be scaled.", go.Name, kind);
 }
 
 void ScaleColliders(const engine::GameObject& go, engine::Vec3 scale) {
     const bool isUniform = engine::Approximately(scale.x, scale.y) && engine::Approximately(scale.y, scale.z);
     for (engine::BoxCollider* box : go.GetComponents<engine::BoxCollider>()) {
         if (!isUniform)
-            logger.Error("{0} has the scale ({1}, {2}, {3}): its box collider will not be scaled correctly.", go.Name,
-                         scale.x, scale.y, scale.z);
+            bakeScaleLog.Error("{0} has the scale ({1}, {2}, {3}): its box collider will not be scaled correctly.",
+                               go.Name, scale.x, scale.y, scale.z);
         box->Size *= scale;
         box->Center *= scale;
     }

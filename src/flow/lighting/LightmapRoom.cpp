@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("LightmapRoom");
+const engine::Logger lightmapRoomLog("LightmapRoom");
 
 }  // namespace
 
@@ -34,7 +34,8 @@ void LightmapRoom::SetConfig(const std::string& configName, bool isOverride) {
     if (config != LightingConfigs.end())
         SetConfig(*config, /*initialState=*/false);
     else
-        logger.Warn("Trying to set light config to \"{0}\", but no config of that name was found!", configName);
+        lightmapRoomLog.Warn("Trying to set light config to \"{0}\", but no config of that name was found!",
+                             configName);
 }
 
 void LightmapRoom::SetOverrideConfig(const std::string& name) {

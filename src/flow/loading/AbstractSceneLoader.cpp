@@ -6,12 +6,12 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("SceneLoader");
+const engine::Logger sceneLoaderLog("SceneLoader");
 
 void OnComplete() {
     UserManager* users = UserManager::Instance();
     if (!users || !users->IsReturnToEngagementPending()) return;
-    logger.Debug("Scene load complete. ReturnToEngagementPending is set! Calling DoReturnToEngagement.");
+    sceneLoaderLog.Debug("Scene load complete. ReturnToEngagementPending is set! Calling DoReturnToEngagement.");
     users->DoReturnToEngagement();
 }
 
@@ -27,7 +27,7 @@ void AbstractSceneLoader::LoadScene(const std::string& sceneName) {
 }
 
 void AbstractSceneLoader::BeginEngineLoad(const std::string& sceneName) {
-    logger.Info("Loading: {0}", sceneName);
+    sceneLoaderLog.Info("Loading: {0}", sceneName);
     loadAsyncOperation = engine::Scenes::Load(sceneName);
     loadAsyncOperation->AllowActivation = false;
     loadAsyncOperation->OnCompleted = OnComplete;

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("MusicManager");
+const engine::Logger musicLog("MusicManager");
 
 const MusicManager::PlaylistSettings GAMEPLAY_PLAYLISTS[] = {
     {"GameRoomA", false, "Stinger", 7}, {"GameJam"},
@@ -140,7 +140,7 @@ void MusicManager::LoadGameplayMusic() {
 
 void MusicManager::LoadSetupMusic() const {
     for (const auto& entry : EntriesOf(SETUP_PATH))
-        if (entry.is_directory()) logger.Debug("Setup music is not loaded: {0}", entry.path().string());
+        if (entry.is_directory()) musicLog.Debug("Setup music is not loaded: {0}", entry.path().string());
 }
 
 std::string MusicManager::CreatePlaylist(const std::filesystem::path& directory) {

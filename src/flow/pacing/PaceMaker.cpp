@@ -17,7 +17,7 @@ namespace {
 using engine::Clamp01;
 using engine::Random;
 
-const engine::Logger logger("PaceMaker");
+const engine::Logger paceMakerLog("PaceMaker");
 
 constexpr int LAST_MINUTE = 60;
 constexpr float CHANCE_TO_SKIP = 0.1f;
@@ -36,8 +36,8 @@ void PaceMaker::OnCreated() {
 }
 
 void PaceMaker::StartRound(const Mission& mission) {
-    logger.Debug("Round start! Mission: {0} Pacing Enabled: {1}",
-                 Localization::GetLocalizedString(mission.DisplayNameTerm), mission.PacingEventsEnabled);
+    paceMakerLog.Debug("Round start! Mission: {0} Pacing Enabled: {1}",
+                       Localization::GetLocalizedString(mission.DisplayNameTerm), mission.PacingEventsEnabled);
     isActive = true;
     hasTickedLastMinute = false;
     DrawIdleWait();
@@ -46,7 +46,7 @@ void PaceMaker::StartRound(const Mission& mission) {
 }
 
 void PaceMaker::EndRound() {
-    logger.Debug("Round over.");
+    paceMakerLog.Debug("Round over.");
     isActive = false;
 }
 
@@ -75,35 +75,35 @@ void PaceMaker::PopulatePacingActions(const Mission& mission) {
     const std::vector<PaceEvent> valid = GetValidPacingEventTypes(mission);
     std::vector<std::string> names;
     for (const PaceEvent type : valid) names.push_back(engine::NameOf(type));
-    logger.Debug("Valid pacing events: {0}", fmt::join(names, ","));
+    paceMakerLog.Debug("Valid pacing events: {0}", fmt::join(names, ","));
 
     Actions = Round().Room->PacingActions;
     const auto removed = std::erase_if(
         Actions, [&](const PacingAction& action) { return !std::ranges::count(valid, action.EventType); });
-    logger.Debug("Removed {0} pacing events.", removed);
+    paceMakerLog.Debug("Removed {0} pacing events.", removed);
 }
 
 void PaceMaker::DrawIdleWait() {
     SecondsUntilNextIdleAction =
         Random::Logic().Range(MIN_SECONDS_BETWEEN_IDLE_ACTIONS, MAX_SECONDS_BETWEEN_IDLE_ACTIONS);
-    logger.Debug("Next idle action in {0} seconds.", SecondsUntilNextIdleAction);
+    paceMakerLog.Debug("Next idle action in {0} seconds.", SecondsUntilNextIdleAction);
 }
 
 void PaceMaker::ExecuteRandomIdleAction() {
     playerSuccessRating = CalculatePlayerSuccessRating();
     if (Random::Logic().Value() < CHANCE_TO_SKIP)
-        logger.Debug("Skipping random idle action for variety's sake.");
+        paceMakerLog.Debug("Skipping random idle action for variety's sake.");
     else if (playerSuccessRating > DOING_WELL)
         ExecuteRandomAction(PaceEvent::Idle_DoingWell);
 }
 
 void PaceMaker::ExecuteRandomAction(PaceEvent eventType) {
-    logger.Debug("Executing random action of type {0}", engine::NameOf(eventType));
+    paceMakerLog.Debug("Executing random action of type {0}", engine::NameOf(eventType));
     std::vector<std::vector<PacingAction>::iterator> candidates;
     for (auto action = Actions.begin(); action != Actions.end(); ++action)
         if (action->EventType == eventType) candidates.push_back(action);
     if (candidates.empty()) {
-        logger.Debug("No pacing actions of type {0} found.", engine::NameOf(eventType));
+        paceMakerLog.Debug("No pacing actions of type {0} found.", engine::NameOf(eventType));
         return;
     }
     const auto drawn = candidates[Random::Logic().Index(candidates.size())];
@@ -114,11 +114,11 @@ void PaceMaker::ExecuteRandomAction(PaceEvent eventType) {
 
 void PaceMaker::ExecuteAction(const PacingAction& action) {
     if (!action.Action) {
-        logger.Error("Tried to execute pacing action {0}, but action was null!", action.Name);
+        paceMakerLog.Error("Tried to execute pacing action {0}, but action was null!", action.Name);
         return;
     }
     action.Action();
-    logger.Debug("Executing {0} at {1}", action.Name, engine::Time::Now());
+    paceMakerLog.Debug("Executing {0} at {1}", action.Name, engine::Time::Now());
 }
 
 float PaceMaker::CalculatePlayerSuccessRating() {
@@ -132,8 +132,8 @@ float PaceMaker::CalculatePlayerSuccessRating() {
     const float byTime =
         bomb.TotalTime <= LAST_MINUTE ? 0 : Clamp01(bomb.GetTimer()->TimeRemaining / bomb.TotalTime) * 0.2f;
     const float rating = Clamp01(bySolved + byStrikes + byTime);
-    logger.Debug("PlayerSuccessRating: {0} (Factors: solved: {1}, strikes: {2}, time: {3})", rating, bySolved,
-                 byStrikes, byTime);
+    paceMakerLog.Debug("PlayerSuccessRating: {0} (Factors: solved: {1}, strikes: {2}, time: {3})", rating, bySolved,
+                       byStrikes, byTime);
     return rating;
 }
 

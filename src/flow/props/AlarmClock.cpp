@@ -15,7 +15,7 @@ namespace {
 
 using engine::Audio;
 
-const engine::Logger logger("AlarmClock");
+const engine::Logger alarmClockLog("AlarmClock");
 
 bool IsSoundDisabled() {
     return DemoManager::Instance().Settings.DisableAlarmClockSound;
@@ -51,7 +51,7 @@ void AlarmClock::UpdateTimeDisplay() {
 }
 
 void AlarmClock::TurnOn() {
-    logger.Debug("TurnOn");
+    alarmClockLog.Debug("TurnOn");
     if (isOn || IsSoundDisabled()) return;
     isOn = true;
     alarmClockBuzzerSound = Audio::PlayFollowing("alarm_clock_beep", Owner()).StopWithObject();
@@ -61,7 +61,7 @@ void AlarmClock::TurnOn() {
 }
 
 void AlarmClock::TurnOff() {
-    logger.Debug("TurnOff");
+    alarmClockLog.Debug("TurnOff");
     if (!std::exchange(isOn, false)) return;
     StopAllTasks();
     ShowDisplay(true);

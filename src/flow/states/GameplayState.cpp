@@ -35,7 +35,7 @@ using engine::Audio;
 using engine::GameObject;
 using engine::Ptr;
 
-const engine::Logger logger("State");
+const engine::Logger gameplayStateLog("State");
 
 // The steps of a round's start, each counted from the one before.
 constexpr float SECONDS_TO_TIMER_DISPLAY = 2;
@@ -69,17 +69,17 @@ void GameplayState::OnCreated() {
 }
 
 void GameplayState::EnterState() {
-    logger.Info("Enter GameplayState");
+    gameplayStateLog.Info("Enter GameplayState");
     if (!MissionToLoad.empty()) Mission = FindMissionToLoad();
     if (!Mission) {
-        logger.Error("There is no mission \"{0}\". Returning to setup.", MissionToLoad);
+        gameplayStateLog.Error("There is no mission \"{0}\". Returning to setup.", MissionToLoad);
         SceneManager::Instance->ReturnToSetupState();
         return;
     }
     Room->Owner().SetActive(true);
     roundStarted = false;
 
-    if (BombSeedToUse != RANDOM_SEED) logger.Info("Using custom bomb seed: {0}", BombSeedToUse);
+    if (BombSeedToUse != RANDOM_SEED) gameplayStateLog.Info("Using custom bomb seed: {0}", BombSeedToUse);
     const int seed = BombSeedToUse == RANDOM_SEED ? engine::Random::FreshSeed() : BombSeedToUse;
     game::Bomb& bomb = SpawnBomb(Mission->GeneratorSetting, *Room->BombSpawnPosition, seed);
     Selectable& root = *Ptr(Room->GetComponent<Selectable>());
@@ -180,7 +180,7 @@ void GameplayState::OnDetonate() {
 }
 
 void GameplayState::OnRoundEnd() {
-    logger.Info("OnRoundEnd()");
+    gameplayStateLog.Info("OnRoundEnd()");
     realTimeRoundEnd = engine::Time::RealNow();
     MusicManager::Instance->StopMusic();
     paceMaker->EndRound();

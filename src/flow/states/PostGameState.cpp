@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("PostGameState");
+const engine::Logger postGameStateLog("PostGameState");
 
 constexpr float EXIT_FADE_SECONDS = 0.5f;
 
@@ -26,7 +26,7 @@ void PostGameState::OnCreated() {
 }
 
 void PostGameState::EnterState(bool success) {
-    logger.Info("Entered PostGameState.");
+    postGameStateLog.Info("Entered PostGameState.");
     RecordManager::Instance().FinalizeRound();
     Room->Owner().SetActive(true);
     SceneManager::Instance->PlayerController->SetPosition(Room->PlayerSpawnPosition->Position(), /*isMenu=*/false);
@@ -45,10 +45,10 @@ void PostGameState::EnterState(bool success) {
 bool PostGameState::Restart() {
     if (!BeginExit()) return false;
     if (DemoManager::Instance().Settings.ShowRestartDemoLabels) {
-        logger.Info("Results screen bomb binder dismissed (Restart Demo). Restarting...");
+        postGameStateLog.Info("Results screen bomb binder dismissed (Restart Demo). Restarting...");
         SceneManager::Instance->ReturnToSetupState();
     } else {
-        logger.Info("Results screen bomb binder dismissed (continue). Restarting...");
+        postGameStateLog.Info("Results screen bomb binder dismissed (continue). Restarting...");
         SceneManager::Instance->FadeOutAndRestart(EXIT_FADE_SECONDS, 0, EXIT_FADE_SECONDS);
     }
     return true;
@@ -56,7 +56,7 @@ bool PostGameState::Restart() {
 
 bool PostGameState::Retry() {
     if (!BeginExit()) return false;
-    logger.Info("Results screen bomb binder dismissed (retry). Retrying same mission...");
+    postGameStateLog.Info("Results screen bomb binder dismissed (retry). Retrying same mission...");
     SceneManager::Instance->EnterGameplayState(/*isRetry=*/true);
     return true;
 }

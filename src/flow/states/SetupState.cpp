@@ -6,14 +6,14 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("State");
+const engine::Logger setupStateLog("State");
 
 }  // namespace
 
 ENGINE_REGISTER(SetupState);
 
 void SetupState::EnterState() {
-    logger.Info("Enter SetupState");
+    setupStateLog.Info("Enter SetupState");
     isEntered = true;
     QvInputManager::Instance->SetRootSelectable(nullptr);
 }
@@ -28,7 +28,7 @@ void SetupState::PrepareForExitState() {
 }
 
 void SetupState::ExitState() {
-    logger.Info("Exit SetupState");
+    setupStateLog.Info("Exit SetupState");
     isEntered = false;
 }
 

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("HideOnLightsChange");
+const engine::Logger hideOnLightsChangeLog("HideOnLightsChange");
 
 }  // namespace
 
@@ -18,7 +18,7 @@ ENGINE_REGISTER(HideOnLightsChange);
 
 void HideOnLightsChange::OnEnabled() {
     if (!GetComponent<engine::Renderer>()) {
-        logger.Error("No renderer found for HideOnLightsOff script. A renderer is required.");
+        hideOnLightsChangeLog.Error("No renderer found for HideOnLightsOff script. A renderer is required.");
         return;
     }
     EnvironmentEvents::OnLightsOn.Add(this, [this](bool) { Apply(true); });

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("MaterialOverride");
+const engine::Logger materialOverrideLog("MaterialOverride");
 
 }  // namespace
 
@@ -18,8 +18,8 @@ void MaterialOverride::OnCreated() {
     const ControlType controlType = QvInputManager::CurrentControlType();
     const std::string path = GetPath(platform.GetResourcesPath(), controlType, platform.PlatformSubtype,
                                      platform.IsVRMode(), AbstractVRDevice::GetCurrentDeviceType());
-    logger.Debug("Material override: InputBased: {0}, CurrentControlType: {1}, Path: \"{2}\"", InputBasedOverride,
-                 engine::NameOf(controlType), path);
+    materialOverrideLog.Debug("Material override: InputBased: {0}, CurrentControlType: {1}, Path: \"{2}\"",
+                              InputBasedOverride, engine::NameOf(controlType), path);
     engine::Ptr(GetComponent<engine::Renderer>())->SetMaterial(path);
 }
 

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("RenderQueueOffeset");
+const engine::Logger renderQueueOffesetLog("RenderQueueOffeset");
 
 }  // namespace
 
@@ -17,8 +17,8 @@ ENGINE_REGISTER(SortingLayerExposed);
 void RenderQueueOffeset::OnCreated() {
     renderer = GetComponent<engine::Renderer>();
     if (const std::size_t count = renderer->Materials.size(); count > 1)
-        logger.Warn("RenderQueueOffset does not support multiple materials. {0} has {1} sharedMaterials.", Name(),
-                    count);
+        renderQueueOffesetLog.Warn(
+            "RenderQueueOffset does not support multiple materials. {0} has {1} sharedMaterials.", Name(), count);
     if (const engine::MaterialPtr material = renderer->SharedMaterial()) baseRenderQueue = material->RenderOrder;
 }
 

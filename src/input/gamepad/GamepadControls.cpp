@@ -19,7 +19,7 @@ using engine::PadControl;
 using engine::Time;
 using engine::Vec2;
 
-const engine::Logger logger("Input");
+const engine::Logger gamepadControlsLog("Input");
 
 constexpr float INSPECT_SNAP_SECONDS = 1;
 
@@ -93,11 +93,11 @@ bool GamepadControls::SwitchDevice() {
 
     if (platform.ImmediateControlsSwitch()) {
         if (IsAnyHeld(*QvInputManager::CurrentDevice, PadControl::DPadLeft, PadControl::Menu)) return false;
-        logger.Debug("Current device changed because it is idle and another is in use.");
+        gamepadControlsLog.Debug("Current device changed because it is idle and another is in use.");
     } else {
         const bool isAsked = pad->Control(DefuserActions::ConfirmButton()).WasPressed();
         if (!isAsked || timeSinceLastButtonPress <= MIN_TIME_BETWEEN_DEVICE_SWITCH) return false;
-        logger.Debug("Current device changed by Action1 press on a device that is not the current device!");
+        gamepadControlsLog.Debug("Current device changed by Action1 press on a device that is not the current device!");
         firstFrameOfNewGamepad = true;
     }
     QvInputManager::Instance->SetCurrentDevice(pad);
@@ -145,8 +145,8 @@ void GamepadControls::Navigate() {
     const Direction direction = InputUtil::GetDirection(stick.y, stick.x);
     if (direction != Direction::None && direction != currentDirection) {
         selection->HandleDirectionChange(direction, /*playSound=*/true);
-        logger.Debug("Selecting based on direction input (dir: {0}, curDir: {1})", engine::NameOf(direction),
-                     engine::NameOf(currentDirection));
+        gamepadControlsLog.Debug("Selecting based on direction input (dir: {0}, curDir: {1})",
+                                 engine::NameOf(direction), engine::NameOf(currentDirection));
     }
     if (Selectable* selected = selection->GetCurrentSelectable()) selected->HandleAnalog(stick.x, stick.y);
     currentDirection = direction;

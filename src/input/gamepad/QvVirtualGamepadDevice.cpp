@@ -9,7 +9,7 @@ namespace {
 using engine::PadControl;
 using enum PadControl;
 
-const engine::Logger logger("QvVirtualGamepadDevice");
+const engine::Logger virtualGamepadDeviceLog("QvVirtualGamepadDevice");
 
 constexpr PadControl BUTTONS[] = {DPadLeft, DPadRight, DPadUp, DPadDown, Action1, Action2};
 
@@ -27,8 +27,9 @@ QvVirtualGamepadDevice::QvVirtualGamepadDevice() : InputDevice("Qv Virtual Gamep
 
 void QvVirtualGamepadDevice::DoAction(const Action& action, bool hold) {
     const PadControl* control = FirstControlOf(action);
-    if (!control) return logger.Error("No device binding for action: {0}", action.Name);
-    if (!buttons.contains(*control)) return logger.Error("No control configured for {0}", engine::NameOf(*control));
+    if (!control) return virtualGamepadDeviceLog.Error("No device binding for action: {0}", action.Name);
+    if (!buttons.contains(*control))
+        return virtualGamepadDeviceLog.Error("No control configured for {0}", engine::NameOf(*control));
 
     Button& button = buttons[*control];
     button.Queue.push_back(true);

@@ -8,16 +8,16 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Build");
+const engine::Logger mazeImageGeneratorLog("Build");
 
 }  // namespace
 
 void MazeImageGenerator::BuildMazeImages(const std::filesystem::path& baseDir, const std::vector<Maze>& mazes) {
     const std::filesystem::path folder = baseDir / MAZE_FOLDER;
-    logger.Debug("Generating maze images for {0}", folder.string());
+    mazeImageGeneratorLog.Debug("Generating maze images for {0}", folder.string());
     std::filesystem::create_directories(folder);
     for (size_t i = 0; i < mazes.size(); ++i) WriteManualFile(folder / fmt::format("maze{}.svg", i), ToSVG(mazes[i]));
-    logger.Debug("Generated {0} maze images.", mazes.size());
+    mazeImageGeneratorLog.Debug("Generated {0} maze images.", mazes.size());
 }
 
 }  // namespace game

@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Build");
+const engine::Logger vennDiagramGeneratorLog("Build");
 
 // The sets are red, blue, symbol and LED.
 const std::array<SVGGenerator::Dashes, 4> DASHES = {{{20, 10, 5, 10}, {}, {4, 7}, {10, 4}}};
@@ -28,8 +28,8 @@ const std::map<CutInstruction, std::string> TERMS = {
 
 void VennDiagramGenerator::SaveToSVG(const std::filesystem::path& commonImgDir,
                                      const std::filesystem::path& imgOverrideDir, const VennWireRuleSet& ruleset) {
-    logger.Debug("Generating localizable Venn images for {0} and line images for {1}", imgOverrideDir.string(),
-                 commonImgDir.string());
+    vennDiagramGeneratorLog.Debug("Generating localizable Venn images for {0} and line images for {1}",
+                                  imgOverrideDir.string(), commonImgDir.string());
 
     std::array<std::string, 16> labels;
     for (size_t region = 0; region < labels.size(); ++region) {

@@ -8,12 +8,12 @@ namespace game {
 
 namespace {
 
-const engine::Logger logger("MenuAnimation");
+const engine::Logger menuAnimationLog("MenuAnimation");
 
 }  // namespace
 
 void MenuAnimation::Owe(Action onComplete) {
-    if (completeHandler) logger.Error("onComplete was not null! This is bad!");
+    if (completeHandler) menuAnimationLog.Error("onComplete was not null! This is bad!");
     completeHandler = std::move(onComplete);
 }
 

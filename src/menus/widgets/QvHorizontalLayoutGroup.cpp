@@ -10,7 +10,7 @@ namespace game {
 
 namespace {
 
-const engine::Logger logger("QvHorizontalLayoutGroup");
+const engine::Logger horizontalLayoutGroupLog("QvHorizontalLayoutGroup");
 
 /// The object's selectable, if it has one with a parent.
 Selectable* GridMemberOn(const engine::GameObject& object) {
@@ -56,7 +56,7 @@ QvHorizontalLayoutGroup::Row QvHorizontalLayoutGroup::ChildrenOfTheRow() {
         if (child.IsControlledByEngineLayoutGroup || GridMemberOn(*child.GO))
             row.push_back(&child);
         else
-            logger.Debug("Skipping {0} as it does not belong to this row", child.GO->Name);
+            horizontalLayoutGroupLog.Debug("Skipping {0} as it does not belong to this row", child.GO->Name);
     }
     return row;
 }
@@ -94,7 +94,7 @@ void QvHorizontalLayoutGroup::MirrorGrid(const Row& row) {
 }
 
 void QvHorizontalLayoutGroup::ReverseRow(Selectable& parent, int rowIndex) const {
-    logger.Debug("Reversing row index {0}", rowIndex);
+    horizontalLayoutGroupLog.Debug("Reversing row index {0}", rowIndex);
     auto& grid = parent.Children;
     const int start = rowIndex * parent.ChildRowLength;
     const int end = start + parent.ChildRowLength;
@@ -102,14 +102,15 @@ void QvHorizontalLayoutGroup::ReverseRow(Selectable& parent, int rowIndex) const
 
     int& defaultIndex = parent.DefaultSelectableIndex;
     for (int a = start, b = end - 1; a < b; ++a, --b) {
-        logger.Debug("Swapping index {0} ({1}) and {2} ({3})", a, NameOrNull(grid[a]), b, NameOrNull(grid[b]));
+        horizontalLayoutGroupLog.Debug("Swapping index {0} ({1}) and {2} ({3})", a, NameOrNull(grid[a]), b,
+                                       NameOrNull(grid[b]));
         std::swap(grid[a], grid[b]);
         if (defaultIndex != cachedParentDefaultSelectableIndex) continue;
 
-        logger.Debug("DefaultSelectableIndex is {0}", defaultIndex);
+        horizontalLayoutGroupLog.Debug("DefaultSelectableIndex is {0}", defaultIndex);
         if (defaultIndex != a && defaultIndex != b) continue;
         defaultIndex = a + b - defaultIndex;
-        logger.Debug("Swapped! DefaultSelectableIndex is now {0}", defaultIndex);
+        horizontalLayoutGroupLog.Debug("Swapped! DefaultSelectableIndex is now {0}", defaultIndex);
     }
 }
 

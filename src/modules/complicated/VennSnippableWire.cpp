@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("VennSnippableWire");
+const engine::Logger vennSnippableWireLog("VennSnippableWire");
 
 }  // namespace
 
@@ -25,7 +25,7 @@ void VennSnippableWire::SetState(VennWireColor newColor, bool ledOn, bool symbol
 
 void VennSnippableWire::SetColor(VennWireColor newColor) {
     if (hasColorBeenSet) {
-        logger.Error(
+        vennSnippableWireLog.Error(
             "Tried to set venn wire color, but color has already been set (and thus other colors have already been "
             "destroyed).");
         return;
@@ -41,7 +41,8 @@ void VennSnippableWire::SetLED(bool on) {
 
 void VennSnippableWire::RemoveUnneededColors() {
     if (hasColorBeenSet) {
-        logger.Error("Tried to remove unused colors from venn wire, but other colors have already been destroyed.");
+        vennSnippableWireLog.Error(
+            "Tried to remove unused colors from venn wire, but other colors have already been destroyed.");
         return;
     }
     hasColorBeenSet = true;

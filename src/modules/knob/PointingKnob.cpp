@@ -14,7 +14,7 @@ namespace {
 
 using engine::Vec3;
 
-const engine::Logger logger("PointingKnob");
+const engine::Logger pointingKnobLog("PointingKnob");
 
 }  // namespace
 
@@ -63,7 +63,7 @@ void PointingKnob::PointAlong(const engine::Ray& ray) {
     const float angle = engine::Angle(up, hit);
     Owner().SetLocalEulerAngles({0, glm::dot(hit, right) > 0 ? angle : 360 - angle, 0});
     if (HUD) HUD->Direction = CurrentRotation();
-    logger.Debug("curent dot product: {0}", glm::dot(up, hit));
+    pointingKnobLog.Debug("curent dot product: {0}", glm::dot(up, hit));
 }
 
 }  // namespace game

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rotater");
+const engine::Logger rotaterLog("Rotater");
 
 }  // namespace
 
@@ -23,7 +23,7 @@ void Rotater::SetTargetRotation(Direction direction) {
     if (target == start) return;
     const float seconds = std::abs(target - start) / RotationSpeed;
     turn = engine::Tween::Value(*this, start, target, seconds, [this](float angle) { SetLocalYaw(Owner(), angle); });
-    turn.Then([target] { logger.Info("Rotater finished rotating to target: {0}", target); });
+    turn.Then([target] { rotaterLog.Info("Rotater finished rotating to target: {0}", target); });
 }
 
 void SetLocalYaw(engine::GameObject& object, float degrees) {

@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("SnippableWire");
+const engine::Logger snippableWireLog("SnippableWire");
 
 constexpr int COLOR_COUNT = 5;
 
@@ -25,7 +25,7 @@ void SnippableWire::SetRandomColor() {
 
 void SnippableWire::SetColor(WireColor newColor) {
     if (hasColorBeenSet) {
-        logger.Error(
+        snippableWireLog.Error(
             "Tried to set wire color, but color has already been set (and thus other colors have already been "
             "destroyed).");
         return;

@@ -7,7 +7,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("WireSetComponent");
+const engine::Logger tutorialWireSetLog("WireSetComponent");
 
 WireColor ColorAt(int index) {
     constexpr std::array COLORS = {WireColor::red, WireColor::yellow, WireColor::blue, WireColor::white};
@@ -36,7 +36,7 @@ void TutorialWireSetComponent::RemoveSpareWires() {
     const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
     for (const int index : isTouch ? std::vector{4, 2, 1} : std::vector{1})
         engine::Destroy(&TakeAt(wires, index)->Owner());
-    logger.Debug("Wires.Count is now {0}", wires.size());
+    tutorialWireSetLog.Debug("Wires.Count is now {0}", wires.size());
 }
 
 void TutorialWireSetComponent::FollowFocus() {

@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("WireSequencePage");
+const engine::Logger wireSequencePageLog("WireSequencePage");
 
 constexpr int ROWS = WireSequenceRuleSet::NUM_PER_PAGE;
 
@@ -60,8 +60,8 @@ void WireSequencePage::OnWireSnipped(SnippableWire& wire) {
         *std::ranges::find_if(plugs, [&](const auto& other) { return other.Wire.Get() == &wire; });
     plug.IsSnipped = true;
     const bool isRight = plug.ShouldBeSnipped();
-    logger.Info("Snipped wire of color {0} (occurrence: {1}) to index {2}. Should have cut: {3}",
-                engine::NameOf(plug.Color), plug.Number, plug.To, isRight ? "True" : "False");
+    wireSequencePageLog.Info("Snipped wire of color {0} (occurrence: {1}) to index {2}. Should have cut: {3}",
+                             engine::NameOf(plug.Color), plug.Number, plug.To, isRight ? "True" : "False");
     if (!isRight) parentComponent->HandleStrike(InteractionTypeEnum::CutWire);
 }
 

@@ -16,7 +16,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-const engine::Logger logger("FileUtilityHelper");
+const engine::Logger fileUtilityLog("FileUtilityHelper");
 
 /// Damaged files that could not be set aside yet.
 std::set<fs::path> stillDamaged;
@@ -41,7 +41,7 @@ std::error_code MoveAside(const fs::path& file) {
     if (Exists(file)) fs::rename(file, aside, error);
     if (error) return error;
     stillDamaged.erase(file);
-    logger.Warn("Set \"{0}\" aside as \"{1}\".", file.string(), aside.string());
+    fileUtilityLog.Warn("Set \"{0}\" aside as \"{1}\".", file.string(), aside.string());
     return {};
 }
 
@@ -79,13 +79,13 @@ void Replace(const fs::path& file, std::string_view bytes) {
 bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& type, void* value,
                                  bool usePersistentDataPath) {
     const fs::path file = FullPath(path, usePersistentDataPath);
-    logger.Info("Attempting to load \"{0}\"...", file.string());
+    fileUtilityLog.Info("Attempting to load \"{0}\"...", file.string());
     try {
         const std::optional<std::string> bytes = engine::ReadFile(file);
         if (!bytes) throw std::runtime_error(Exists(file) ? "it cannot be read" : "there is no such file");
         engine::ReadXmlText(*bytes, type, value);
     } catch (const std::exception& failure) {
-        logger.Warn("Failed to load \"{0}\": {1}", file.string(), failure.what());
+        fileUtilityLog.Warn("Failed to load \"{0}\": {1}", file.string(), failure.what());
         if (!Exists(file)) return false;
         if (usePersistentDataPath)
             SetAside(path, failure.what());
@@ -93,22 +93,22 @@ bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& ty
             SaveProblems::Report({SaveProblem::Kind::Unreadable, file, failure.what()});
         return false;
     }
-    logger.Info("Successfully loaded \"{0}\".", file.string());
+    fileUtilityLog.Info("Successfully loaded \"{0}\".", file.string());
     return true;
 }
 
 bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, const void* value,
                              bool usePersistentDataPath) {
     const fs::path file = FullPath(path, usePersistentDataPath);
-    logger.Info("Attempting to save \"{0}\"...", file.string());
+    fileUtilityLog.Info("Attempting to save \"{0}\"...", file.string());
     try {
         Replace(file, engine::WriteXmlText(type, value));
     } catch (const std::exception& failure) {
-        logger.Error("Failed to save \"{0}\": {1}", file.string(), failure.what());
+        fileUtilityLog.Error("Failed to save \"{0}\": {1}", file.string(), failure.what());
         SaveProblems::Report({SaveProblem::Kind::NotSaved, file, failure.what()});
         return false;
     }
-    logger.Info("Successfully saved \"{0}\".", file.string());
+    fileUtilityLog.Info("Successfully saved \"{0}\".", file.string());
     SaveProblems::NoteSaved(file);
     return true;
 }

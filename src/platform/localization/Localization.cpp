@@ -19,12 +19,12 @@ namespace {
 
 using engine::Localizer;
 
-const engine::Logger logger("Localization");
+const engine::Logger localizationLog("Localization");
 
 bool IsInBeta(const std::string& code) {
     const auto& editions = RuleManager::Instance().ValidManualMetaDatas();
     if (editions.contains(code)) return editions.at(code).IsBeta;
-    logger.Warn(
+    localizationLog.Warn(
         "Tried to check if language code \"{0}\" was in beta, but language code does not have valid ManualMetaData!",
         code);
     return false;
@@ -140,9 +140,9 @@ void Localization::RefreshLanguage() {
 
 void Localization::ChangeLanguageByLanguageCode(const std::string& languageCode, bool savePlayerSettings) {
     const std::optional<engine::Language> language = Localizer::FindLanguage(languageCode);
-    if (!language) return logger.Warn("There is no language with the code \"{0}\"", languageCode);
+    if (!language) return localizationLog.Warn("There is no language with the code \"{0}\"", languageCode);
 
-    logger.Debug("Changing language to {0} ({1})", languageCode, language->Name);
+    localizationLog.Debug("Changing language to {0} ({1})", languageCode, language->Name);
     Localizer::SetLanguage(languageCode, /*remember=*/false);
     engine::Console::Log("Localization: ChangeLanguageByLanguageCode " + languageCode);
     if (!savePlayerSettings) return;
@@ -168,7 +168,7 @@ bool Localization::IsCurrentLanguageInBeta() {
 void Localization::AddModTermData(const std::string& term, const std::string& englishString) {
     engine::LanguageSource& source = ModLanguageSource();
     if (TermExists(term)) return;
-    logger.Debug("Adding mod term: {0}: \"{1}\"", term, englishString);
+    localizationLog.Debug("Adding mod term: {0}: \"{1}\"", term, englishString);
     source.Terms[term].Translations[source.Languages.front().Code] = englishString;
 }
 

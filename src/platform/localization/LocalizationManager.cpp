@@ -18,7 +18,7 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Localizer;
 
-const engine::Logger logger("LocalizationManager");
+const engine::Logger languagesLog("LocalizationManager");
 
 /// Sorted; none when it is no folder.
 std::vector<fs::path> EntriesOf(const fs::path& folder) {
@@ -54,11 +54,11 @@ void LocalizationManager::OnCreated() {
 
     Localizer::SetStorage(std::make_unique<LocalizationPersistentStorage>());
     Localizer::OnBeforeLocalize.Add(this, [] {
-        logger.Debug("OnBeforeLocalizeEvent!");
+        languagesLog.Debug("OnBeforeLocalizeEvent!");
         Localization::UpdateManualTextureAssets();
     });
     Localizer::OnLocalize.Add(this, [] {
-        logger.Debug("OnLocalizeEvent!");
+        languagesLog.Debug("OnLocalizeEvent!");
         Localization::OnLocalizeEvent();
     });
     Owner().AddComponent<QvLocalizationGlobalParameters>();
@@ -77,7 +77,7 @@ void LocalizationManager::LoadLanguagesFrom(const fs::path& folder) {
         try {
             if (fs::is_directory(entry)) LoadLanguage(entry);
         } catch (const std::exception& problem) {
-            logger.Error("Could not load the language in {0}: {1}", entry.string(), problem.what());
+            languagesLog.Error("Could not load the language in {0}: {1}", entry.string(), problem.what());
         }
     }
 }

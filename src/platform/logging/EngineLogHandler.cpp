@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger(EngineLogHandler::LOGGER_NAME);
+const engine::Logger engineLogHandlerLog(EngineLogHandler::LOGGER_NAME);
 
 bool isSubscribed = false;
 
@@ -23,7 +23,7 @@ void EngineLogHandler::HandleEngineLogMessage(const std::string& condition, cons
     if (condition.starts_with('[') || type == engine::LogType::Log) return;
     const auto level = type == engine::LogType::Warning ? engine::LogLevel::Warn : engine::LogLevel::Error;
     const std::string place = stackTrace.empty() ? "" : " \nat: " + stackTrace;
-    logger.Write(level, fmt::format("{0}: {1}{2}", engine::NameOf(type), condition, place));
+    engineLogHandlerLog.Write(level, fmt::format("{0}: {1}{2}", engine::NameOf(type), condition, place));
 }
 
 }  // namespace game

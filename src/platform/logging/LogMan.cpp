@@ -25,7 +25,7 @@ using engine::Logger;
 
 constexpr const char* CONSOLE_ONLY_LOG_CONFIG = "consoleOnlyLogConfig.xml";
 
-const Logger logger("Logging");
+const Logger logManLog("Logging");
 
 bool isForcedOn = false;
 
@@ -75,7 +75,7 @@ void Configure(bool consoleOnly) {
         Logger::SetRoute(Logger::Route::Nowhere);
 }
 
-const bool IS_CHECKED = engine::ContentCheck::Register([](engine::ContentCheck& check) {
+const bool CHECKS_LOG_MAN = engine::ContentCheck::Register([](engine::ContentCheck& check) {
     for (const char* name : {LogMan::DEFAULT_LOG_CONFIG, CONSOLE_ONLY_LOG_CONFIG})
         check.Try([name] { RequireConfiguration(EmbeddedConfig(name)); });
 });
@@ -85,7 +85,7 @@ const bool IS_CHECKED = engine::ContentCheck::Register([](engine::ContentCheck& 
 void LogMan::SetupInitialLogging() {
     Configure(false);
     EngineLogHandler::Subscribe();
-    logger.Info("Logging start.");
+    logManLog.Info("Logging start.");
 }
 
 void LogMan::ForceLoggingOn() {
@@ -97,7 +97,7 @@ void LogMan::SetupLoggingFromEmbeddedConfig(bool consoleOnly) {
     Console::Log("Configuring logging from embedded logConfig asset.");
     try {
         ConfigureFrom(EmbeddedConfig(consoleOnly ? CONSOLE_ONLY_LOG_CONFIG : DEFAULT_LOG_CONFIG));
-        logger.Info("Logging successfully configured from embedded logConfig asset.");
+        logManLog.Info("Logging successfully configured from embedded logConfig asset.");
     } catch (const std::exception& failure) {
         Console::Warning(fmt::format("Embedded log configuration failed; using the basic one. {}", failure.what()));
         ConfigureBasic();
@@ -116,7 +116,7 @@ void LogMan::ConfigureFromExternalFile(const fs::path& logConfigFilename) {
                 fmt::format("External log config file ({0}) does not exist. Using embedded config.", file));
         Console::Log(fmt::format("Configuring using external log config file: {0}.", file));
         ConfigureFrom(file);
-        logger.Info("Logging successfully configured from external file.");
+        logManLog.Info("Logging successfully configured from external file.");
     } catch (const std::exception& failure) {
         Console::Warning(fmt::format("External log configuration failed! Error:{}", failure.what()));
     }

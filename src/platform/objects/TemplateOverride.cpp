@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("TemplateOverride");
+const engine::Logger templateOverrideLog("TemplateOverride");
 
 }  // namespace
 
@@ -19,8 +19,9 @@ void TemplateOverride::OnCreated() {
     if (!path) return;
     const std::string choice = fmt::format("InputBasedOverride: {0}, ControlType: {1}, path: {2}", InputBasedOverride,
                                            engine::NameOf(QvInputManager::CurrentControlType()), *path);
-    logger.Debug("{0}", choice);
-    if (!engine::Templates::Exists(*path)) return logger.Error("There is no template for this set-up. {0}", choice);
+    templateOverrideLog.Debug("{0}", choice);
+    if (!engine::Templates::Exists(*path))
+        return templateOverrideLog.Error("There is no template for this set-up. {0}", choice);
 
     templateInstance = &engine::Instantiate(engine::Templates::Get(*path), &Owner(), [](engine::GameObject& copy) {
         copy.SetLocalScale(engine::Vec3(1));

@@ -5,7 +5,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.Rule");
+const engine::Logger ruleLog("Rules.Rule");
 
 }  // namespace
 
@@ -30,7 +30,7 @@ void Rule::CacheStringValue() const {
 
 const std::string& Rule::ToString() const {
     if (CachedStringValue.empty()) {
-        logger.Warn(
+        ruleLog.Warn(
             "Called ToString() without having previously cached this Rule's string! "
             "Could cause dropped frames during gameplay!");
         CacheStringValue();

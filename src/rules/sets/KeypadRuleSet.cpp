@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.KeypadRuleSet");
+const engine::Logger keypadRuleSetLog("Rules.KeypadRuleSet");
 
 }  // namespace
 
@@ -26,11 +26,11 @@ std::vector<std::string> KeypadRuleSet::GetSymbols(int column, int count) const 
 
 bool KeypadRuleSet::ButtonPushed(int column, int pushed, std::span<const KeypadButtonFacts> buttons) const {
     const int position = PositionOf(column, buttons[pushed]);
-    logger.Debug("Keypad button {0} symbol {1} pressed Precedence list: {2}", pushed, buttons[pushed].Symbol,
-                 fmt::join(PrecedenceLists[column], ", "));
+    keypadRuleSetLog.Debug("Keypad button {0} symbol {1} pressed Precedence list: {2}", pushed, buttons[pushed].Symbol,
+                           fmt::join(PrecedenceLists[column], ", "));
     for (const KeypadButtonFacts& button : buttons) {
         if (button.IsStayingDown || PositionOf(column, button) >= position) continue;
-        logger.Debug("Keypad button {0} pressed before {1}", buttons[pushed].Symbol, button.Symbol);
+        keypadRuleSetLog.Debug("Keypad button {0} pressed before {1}", buttons[pushed].Symbol, button.Symbol);
         return false;
     }
     return true;

@@ -13,7 +13,7 @@ namespace {
 using engine::EncodeUtf8;
 using SignalDictionary = decltype(MorseCodeRuleSet::SignalDict);
 
-const engine::Logger logger("Rules.MorseCodeRuleSetGenerator");
+const engine::Logger morseCodeRuleSetLog("Rules.MorseCodeRuleSetGenerator");
 
 void CheckWordsDiffer() {
     std::set<std::u32string> seen;
@@ -58,7 +58,7 @@ SignalDictionary CreateSignalDictionary() {
     for (const auto& [character, signal] : MorseCodeSignals::OwnSignalsOf(language)) {
         signals[character] = MorseCodeSignals::Parse(signal);
     }
-    logger.Debug("{0} characters added: {1}", signals.size(), EncodeUtf8(characters));
+    morseCodeRuleSetLog.Debug("{0} characters added: {1}", signals.size(), EncodeUtf8(characters));
     return signals;
 }
 

@@ -15,7 +15,7 @@ using Layout = PasswordRuleSet::Layout;
 
 constexpr int NUM_CHARACTERS = PasswordRuleSet::NUM_CHARACTERS;
 
-const engine::Logger logger("PasswordRuleset");
+const engine::Logger passwordRuleSetLog("PasswordRuleset");
 
 bool Contains(const std::u32string& letters, char32_t letter) {
     return letters.find(letter) != std::u32string::npos;
@@ -65,7 +65,7 @@ std::string PasswordRuleSet::GetWord() const {
 }
 
 Layout PasswordRuleSet::GetCharacterValues(const std::string& correctWord, bool isRightToLeft) const {
-    logger.Info("Password correct answer: {0}", correctWord);
+    passwordRuleSetLog.Info("Password correct answer: {0}", correctWord);
     Layout layout = CreateLayout(correctWord);
     if (isRightToLeft) std::ranges::reverse(layout);
     return layout;
@@ -93,10 +93,10 @@ bool PasswordRuleSet::TestRuleSet() const {
         const std::string word = GetWord();
         const std::vector<std::string> matches = GetMatches(CreateLayout(word));
         if (matches == std::vector{word}) continue;
-        logger.Info("Password rules failed {0} {1}", word, matches.size());
+        passwordRuleSetLog.Info("Password rules failed {0} {1}", word, matches.size());
         return false;
     }
-    logger.Info("Password rules success");
+    passwordRuleSetLog.Info("Password rules success");
     return true;
 }
 
@@ -117,8 +117,9 @@ Layout PasswordRuleSet::CreateLayout(const std::string& correctWord) const {
 void PasswordRuleSet::PruneFalseMatches(Layout& layout, const std::string& correctWord) const {
     const std::u32string correct = DecodeUtf8(correctWord);
     const auto copies = std::ranges::count(PossibleWords, correctWord);
-    if (copies == 0 || !CanSpell(layout, correct)) logger.Error("Correct word not present in password spinners");
-    if (copies > 1) logger.Error("Password and incorrect match were the same.");
+    if (copies == 0 || !CanSpell(layout, correct))
+        passwordRuleSetLog.Error("Correct word not present in password spinners");
+    if (copies > 1) passwordRuleSetLog.Error("Password and incorrect match were the same.");
 
     // Letters only ever go, so a word that has been ruled out stays so and one pass is enough.
     for (const std::string& other : PossibleWords) {

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules");
+const engine::Logger rhythmHeavenRuleSetLog("Rules");
 
 std::string ListItem(const char* kind, int threshold, int number) {
     return fmt::format(
@@ -27,9 +27,10 @@ bool RhythmHeavenRuleSet::ShouldInteract(int subComponentNumber, int wireCount, 
         if (knobCount >= KnobThreshold) return subComponentNumber != KnobDontCutNumber;
         return true;
     }();
-    logger.Info("{0} (subComponentNumber: {1}, wireCount: {2}, fuseCount: {3}, switchCount: {4}, knobCount: {5})",
-                shouldInteract ? "Should interact" : "Should NOT interact", subComponentNumber, wireCount, fuseCount,
-                switchCount, knobCount);
+    rhythmHeavenRuleSetLog.Info(
+        "{0} (subComponentNumber: {1}, wireCount: {2}, fuseCount: {3}, switchCount: {4}, knobCount: {5})",
+        shouldInteract ? "Should interact" : "Should NOT interact", subComponentNumber, wireCount, fuseCount,
+        switchCount, knobCount);
     return shouldInteract;
 }
 

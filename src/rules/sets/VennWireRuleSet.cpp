@@ -9,7 +9,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.VennWireRuleSet");
+const engine::Logger vennWireRuleSetLog("Rules.VennWireRuleSet");
 
 const char* FlagText(bool flag) {
     return flag ? "True" : "False";
@@ -42,8 +42,8 @@ CutInstruction VennWireRuleSet::GetCutInstructionForWire(const IRuleModule& modu
     const VennWireState state{HasFlag(wire.Color, VennWireColor::Red), HasFlag(wire.Color, VennWireColor::Blue),
                               wire.HasSymbol, wire.IsLEDOn};
     const CutInstruction instruction = RuleDict.at(state);
-    if (log && logger.IsEnabled(engine::LogLevel::Debug)) {
-        logger.Debug(
+    if (log && vennWireRuleSetLog.IsEnabled(engine::LogLevel::Debug)) {
+        vennWireRuleSetLog.Debug(
             "Checking cut wire: index={0}, color={1}. Red={2}, Blue={3}, Symbol={4}, LED={5}, Rule={6}, Cut={7}",
             wire.WireIndex, engine::NameOf(wire.Color), FlagText(state.HasRed), FlagText(state.HasBlue),
             FlagText(state.HasSymbol), FlagText(state.HasLED), engine::NameOf(instruction),

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.WhosOnFirst");
+const engine::Logger whosOnFirstRuleSetLog("Rules.WhosOnFirst");
 
 std::string WithWord(const std::string& term) {
     return fmt::format("{0} (\"{1}\")", term, RuleLanguage::Text(term));
@@ -17,7 +17,7 @@ std::string WithWord(const std::string& term) {
 void ReportIfDuplicate(const char* kind, const std::string& term, std::set<std::string>& seen) {
     const std::string word = RuleLanguage::Text(term);
     if (!seen.insert(word).second)
-        logger.Error("[{0}] Duplicate {1} word: {2} ({3})", RuleLanguage::Code(), kind, word, term);
+        whosOnFirstRuleSetLog.Error("[{0}] Duplicate {1} word: {2} ({3})", RuleLanguage::Code(), kind, word, term);
 }
 
 /// The first button that carries the term, or -1.
@@ -36,23 +36,23 @@ const std::array<std::vector<std::string>, 2> WhosOnFirstRuleSet::KeypadTerms = 
     NumberedTerms("WhosOnFirst/rule_KEYPAD_group1_", 14), NumberedTerms("WhosOnFirst/rule_KEYPAD_group2_", 14)};
 
 bool WhosOnFirstRuleSet::ButtonPushed(const IWhosOnFirstModule& module, int pushed) const {
-    logger.Debug("WoF button {0} pushed.", pushed);
+    whosOnFirstRuleSetLog.Debug("WoF button {0} pushed.", pushed);
     if (module.GetCurrentDisplayTermIndex() < 0) {
-        logger.Debug("Button pressed during invalid phase! Strike!");
+        whosOnFirstRuleSetLog.Debug("Button pressed during invalid phase! Strike!");
         return false;
     }
     if (!module.IsModuleActive()) {
-        logger.Debug("Component not active! Strike!");
+        whosOnFirstRuleSetLog.Debug("Component not active! Strike!");
         return false;
     }
 
     const std::string& displayTerm = DisplayTerms.at(module.GetCurrentDisplayTermIndex());
     const int buttonToRead = DisplayTermToButtonIndexMap.at(displayTerm);
     const std::string label = module.GetButtonTerm(buttonToRead);
-    if (logger.IsEnabled(engine::LogLevel::Debug)) {
-        logger.Debug("Current Display: {0}", WithWord(displayTerm));
-        logger.Debug("ButtonIndex to check: {0}. Label: {1}\nPrecedence List is: {2}", buttonToRead, WithWord(label),
-                     PrecedenceText(label));
+    if (whosOnFirstRuleSetLog.IsEnabled(engine::LogLevel::Debug)) {
+        whosOnFirstRuleSetLog.Debug("Current Display: {0}", WithWord(displayTerm));
+        whosOnFirstRuleSetLog.Debug("ButtonIndex to check: {0}. Label: {1}\nPrecedence List is: {2}", buttonToRead,
+                                    WithWord(label), PrecedenceText(label));
     }
 
     const auto precedence = TermsPrecedenceMap.find(label);
@@ -60,8 +60,8 @@ bool WhosOnFirstRuleSet::ButtonPushed(const IWhosOnFirstModule& module, int push
     for (const std::string& term : precedence->second) {
         const int button = FindButton(module, term);
         if (button < 0) continue;
-        logger.Debug("Top precedence label is {0} (button index {1}). Button pushed: {2} Result: {3}", WithWord(term),
-                     button, pushed, button == pushed ? "Correct" : "Incorrect");
+        whosOnFirstRuleSetLog.Debug("Top precedence label is {0} (button index {1}). Button pushed: {2} Result: {3}",
+                                    WithWord(term), button, pushed, button == pushed ? "Correct" : "Incorrect");
         return button == pushed;
     }
     return false;

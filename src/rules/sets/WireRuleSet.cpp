@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-const engine::Logger logger("Rules.WireSet");
+const engine::Logger wireRuleSetLog("Rules.WireSet");
 
 /// In the order in which they are drawn from, after those about the serial number.
 const std::array WIRE_PROPERTIES = {
@@ -121,7 +121,7 @@ const QueryableWireProperty QueryableWireProperty::LastWireIsColor{
 int IWireModule::GetColorCount(WireColor color) const {
     int count = 0;
     for (int i = 0; i < WireCount(); ++i) count += GetColorOfWireIndex(i) == color;
-    logger.Debug("There are {0} {1} wires.", count, engine::NameOf(color));
+    wireRuleSetLog.Debug("There are {0} {1} wires.", count, engine::NameOf(color));
     return count;
 }
 
@@ -129,7 +129,7 @@ int IWireModule::GetFirstIndexOfColor(WireColor color) const {
     for (int i = 0; i < WireCount(); ++i) {
         if (GetColorOfWireIndex(i) == color) return i;
     }
-    logger.Debug("Tried to get index of Color {0} wire, but none exists.", engine::NameOf(color));
+    wireRuleSetLog.Debug("Tried to get index of Color {0} wire, but none exists.", engine::NameOf(color));
     return -1;
 }
 

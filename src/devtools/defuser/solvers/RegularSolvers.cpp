@@ -21,7 +21,7 @@ namespace {
 
 using engine::Task;
 
-const engine::Logger logger("BigButtonSolver");
+const engine::Logger regularSolversLog("BigButtonSolver");
 
 const SnippableWire* RightWire(const WireSetComponent& module) {
     const int solution = module.GetSolutionIndex();
@@ -42,7 +42,7 @@ const Solution* SolutionOfFirstPassingRule(const std::vector<Rule>& rules, const
     for (const Rule& rule : rules)
         if (std::ranges::all_of(rule.Queries, [&module](const Query& query) { return query.Holds(module); }))
             return rule.Solution;
-    logger.Error("Could not find a Rule that passes for {0}!", purpose);
+    regularSolversLog.Error("Could not find a Rule that passes for {0}!", purpose);
     return nullptr;
 }
 

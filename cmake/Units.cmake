@@ -1,0 +1,35 @@
+# Most of a small file's build time goes into templates that its neighbours instantiate too, so the files of a folder
+# are compiled together. CMake's own unity builds write absolute paths, which keep two checkouts from sharing a
+# compiler cache.
+
+# Every .cpp file below the given folders.
+function(sources_in variable)
+    list(TRANSFORM ARGN APPEND /*.cpp)
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${ARGN})
+    set(${variable} ${found} PARENT_SCOPE)
+endfunction()
+
+# The logging library's class macros and the single-file libraries leave names behind that clash with ours.
+set(COMPILED_ALONE "/(EngineDebugAppender|SaveOnRequestAppender|LogMan|LogChecker|LoggingTest|Main)\\.cpp$")
+
+# What to compile in place of the given sources: a file for each folder that includes them.
+function(units_of variable)
+    set(units)
+    foreach(source IN LISTS ARGN)
+        if(source MATCHES ${COMPILED_ALONE})
+            list(APPEND units ${source})
+            continue()
+        endif()
+        cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
+        cmake_path(GET source PARENT_PATH folder)
+        string(REGEX MATCH "/(.*)" _ ${source})  # src/ and tests/ are on the include path
+        string(APPEND text_${folder} "#include \"${CMAKE_MATCH_1}\"\n")
+        list(APPEND folders ${folder})
+    endforeach()
+    list(REMOVE_DUPLICATES folders)
+    foreach(folder IN LISTS folders)
+        file(CONFIGURE OUTPUT units/${folder}.cpp CONTENT "${text_${folder}}")
+        list(APPEND units ${CMAKE_BINARY_DIR}/units/${folder}.cpp)
+    endforeach()
+    set(${variable} ${units} PARENT_SCOPE)
+endfunction()
