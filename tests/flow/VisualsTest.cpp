@@ -103,6 +103,10 @@ TEST_F(Visuals, AQueueOffsetFollowsANewMaterialAndLeavesTheSharedOneAlone) {
     RunFrames(2);
     EXPECT_EQ(Box->SharedMaterial()->RenderOrder, 13);
     EXPECT_EQ(engine::Material::Get("blue")->RenderOrder, 0);
+
+    const auto& text = Make(R"({"text": {}, "components": [{"type": "RenderQueueOffeset", "Offset": 3}]})");
+    RunFrames();
+    EXPECT_EQ(text.GetComponent<engine::Renderer>()->OwnMaterial().RenderOrder, 3);
 }
 
 TEST_F(Visuals, LayersAndTheScanLineAreSet) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/math/Color.h"
@@ -10,6 +11,14 @@ namespace engine {
 class Material;
 class Mesh;
 class Texture;
+
+/// Where the items of a `SortingGroup` stand, all together, among what blends.
+struct DrawGroup {
+    std::size_t FirstItem = 0;  ///< tells it from other groups
+    int RenderOrder = 0;
+    Vec3 Middle{0};
+    float Opacity = 1;
+};
 
 /// One submesh at one place. What it points to must live until the camera has drawn.
 struct DrawItem {
@@ -22,6 +31,7 @@ struct DrawItem {
     int RenderOrder = 0;  ///< added to the material's
     int Layer = 0;
     bool CastsShadow = false;
+    std::optional<DrawGroup> Group;
 };
 
 /// A soft spot of light that is added to the picture: an ellipsoid, as the camera sees it.
@@ -38,6 +48,9 @@ struct DrawList {
     Vec3 Eye{0};  ///< for what turns to the camera
     std::vector<DrawItem> Items;
     std::vector<DrawGlow> Glows;
+
+    /// Starts over with what all renderers show now. The items of a group follow each other, as their objects do.
+    void Collect(Vec3 eye);
 };
 
 }  // namespace engine

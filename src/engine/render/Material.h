@@ -34,6 +34,8 @@ public:
     int RenderOrder = 0;
     /// Multiplies the colour. A distance field gives the shape instead, and always blends.
     TexturePtr Texture;
+    /// Without a texture, this multiplies the colour: laid on from the object's sides, and repeated every 0.1 m.
+    TexturePtr Pattern;
 
     /// Above 0, only the far side is drawn, this many metres further out: a rim round the same mesh.
     float Outline = 0;

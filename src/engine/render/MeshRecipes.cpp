@@ -19,6 +19,13 @@ int CellsAlong(float length) {
     return length <= LONGEST_SINGLE_CELL ? 1 : std::min(static_cast<int>(length / CELL), MOST);
 }
 
+/// Paper is lit by vertex at every level, and looked at closely.
+int CellsAlongQuad(float length) {
+    constexpr float CELL = 0.03f;
+    constexpr int MOST = 10;
+    return std::max(CellsAlong(length), std::min(static_cast<int>(length / CELL), MOST));
+}
+
 /// Adds a sheet of columns by rows of cells; seen from its front, columns run to the right and rows down.
 template <class VertexAt>
 void AddSheet(Mesh& mesh, int columns, int rows, VertexAt vertexAt) {
@@ -35,8 +42,8 @@ void AddSheet(Mesh& mesh, int columns, int rows, VertexAt vertexAt) {
     }
 }
 
-void AddFace(Mesh& mesh, Vec3 middle, Vec3 right, Vec3 up) {
-    const int columns = CellsAlong(glm::length(right)), rows = CellsAlong(glm::length(up));
+void AddFace(Mesh& mesh, Vec3 middle, Vec3 right, Vec3 up, int (*cellsAlong)(float) = CellsAlong) {
+    const int columns = cellsAlong(glm::length(right)), rows = cellsAlong(glm::length(up));
     const Vec3 normal = Normalized(glm::cross(Normalized(up), Normalized(right)));
     AddSheet(mesh, columns, rows, [&](int column, int row) {
         const Vec2 uv = Vec2(column, row) / Vec2(columns, rows);
@@ -108,7 +115,7 @@ MeshPtr Sphere(float radius) {
 
 MeshPtr Quad(Vec2 size) {
     const auto mesh = std::make_shared<Mesh>();
-    AddFace(*mesh, Vec3(0), RIGHT * size.x, UP * size.y);
+    AddFace(*mesh, Vec3(0), RIGHT * size.x, UP * size.y, CellsAlongQuad);
     return mesh;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
+#include <memory>
 
 namespace engine {
 
@@ -19,12 +21,15 @@ public:
     /// Never 0, and never the same for two assets.
     std::uint64_t Number() const { return number; }
     void Advance() { number = ++last; }
+    /// Expires with the asset.
+    std::weak_ptr<void> Life() const { return life ? life : life = std::make_shared<char>(); }
 
 private:
-    static inline std::uint64_t last = 0;
+    static inline std::atomic<std::uint64_t> last = 0;  ///< workers make assets too
 
     std::uint64_t identity = ++last;
     std::uint64_t number = identity;
+    mutable std::shared_ptr<char> life;
 };
 
 }  // namespace engine

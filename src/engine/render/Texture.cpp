@@ -47,19 +47,82 @@ TexturePtr Texture::Decode(std::string_view bytes) {
     return texture;
 }
 
+TexturePtr Texture::Load(const std::filesystem::path& file) {
+    const std::optional<std::string> contents = ReadFile(file);
+    return contents ? Decode(*contents) : nullptr;
+}
+
+TexturePtr Texture::Grey() const {
+    const auto grey = std::make_shared<Texture>(width, height, Format::Grey);
+    const std::uint8_t* pixel = bytes.data();
+    for (std::uint8_t& shade : grey->bytes) {
+        shade = format == Format::Rgba ? (77 * pixel[0] + 150 * pixel[1] + 29 * pixel[2] + 128) >> 8 : *pixel;
+        pixel += BytesPerPixel();
+    }
+    return grey;
+}
+
+TexturePtr Texture::Halved() const {
+    const auto half = std::make_shared<Texture>(std::max(width / 2, 1), std::max(height / 2, 1), format);
+    if (bytes.empty()) return half;
+    const std::size_t parts = BytesPerPixel(), row = width * parts;
+    const std::size_t right = width > 1 ? parts : 0, below = height > 1 ? row : 0;
+    std::uint8_t* target = half->bytes.data();
+    for (int y = 0; y < half->height; ++y) {
+        for (int x = 0; x < half->width; ++x) {
+            const std::uint8_t* source = &bytes[2 * (y * row + x * parts)];
+            for (std::size_t part = 0; part < parts; ++part, ++source)
+                *target++ = (source[0] + source[right] + source[below] + source[below + right] + 2) / 4;
+        }
+    }
+    return half;
+}
+
+void Texture::PrepareLevels() {
+    if (nextLevel || (width <= 1 && height <= 1)) return;
+    nextLevel = Halved();
+    nextLevel->PrepareLevels();
+}
+
 std::span<std::uint8_t> Texture::EditBytes() {
     revision.Advance();
+    nextLevel = nullptr;
+    rowEdits.clear();
     return bytes;
+}
+
+std::span<std::uint8_t> Texture::EditRows(Rows rows) {
+    const std::size_t begin = OffsetOf(0, rows.First), end = OffsetOf(width - 1, rows.First + rows.Count - 1);
+    if (rowEdits.empty()) beforeRowEdits = revision.Number();
+    revision.Advance();
+    nextLevel = nullptr;
+    rowEdits.resize(height);
+    std::fill_n(&rowEdits[rows.First], rows.Count, revision.Number());
+    return std::span(bytes).subspan(begin, end + BytesPerPixel() - begin);
+}
+
+std::optional<Texture::Rows> Texture::RowsChangedSince(std::uint64_t number) const {
+    // An assignment brings the other texture's edits along, but a later revision than any of them.
+    if (rowEdits.empty() || number < beforeRowEdits || std::ranges::max(rowEdits) != revision.Number())
+        return std::nullopt;
+    Rows changed;
+    for (int row = 0; row < height; ++row) {
+        if (rowEdits[row] <= number) continue;
+        if (changed.Count == 0) changed.First = row;
+        changed.Count = row + 1 - changed.First;
+    }
+    return changed;
 }
 
 Color Texture::Pixel(int x, int y) const {
     const std::uint8_t* pixel = &bytes[OffsetOf(x, y)];
     if (IsDistanceField()) return WHITE.WithAlpha(*pixel / 255.0f);
+    if (format == Format::Grey) return {*pixel / 255.0f, *pixel / 255.0f, *pixel / 255.0f, 1};
     return {pixel[0] / 255.0f, pixel[1] / 255.0f, pixel[2] / 255.0f, pixel[3] / 255.0f};
 }
 
 void Texture::SetPixel(int x, int y, Color colour) {
-    const float parts[] = {colour.R, colour.G, colour.B, colour.A};
+    const float parts[] = {colour.R, colour.G, colour.B, format == Format::Grey ? colour.G : colour.A};
     std::uint8_t* byte = &EditBytes()[OffsetOf(x, y)];
     for (const float part : std::span(parts).last(BytesPerPixel()))
         *byte++ = static_cast<std::uint8_t>(Clamp01(part) * 255 + 0.5f);

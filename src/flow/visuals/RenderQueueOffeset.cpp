@@ -24,7 +24,7 @@ void RenderQueueOffeset::OnCreated() {
 
 // In every frame, since the renderer may have been given another material.
 void RenderQueueOffeset::OnLateStep() {
-    if (renderer->SharedMaterial()) renderer->OwnMaterial().RenderOrder = baseRenderQueue + Offset + TemporaryOffset;
+    renderer->OwnMaterial().RenderOrder = baseRenderQueue + Offset + TemporaryOffset;
 }
 
 }  // namespace game

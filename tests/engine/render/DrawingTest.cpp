@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Overlay.h"
 #include "engine/render/Screen.h"
+#include "engine/render/SortingGroup.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
 
@@ -125,6 +126,64 @@ TEST_F(DrawingTest, WhatBlendsGoesByOrderThenFromFarToNear) {
     EXPECT_THAT(At(0, 0), Shows(Color{0, 1, 1}));
 }
 
+TEST_F(DrawingTest, PrintOnATiltedFadingPageComesAfterItsPaperAndBehindANearerPage) {
+    const auto makePage = [](float z) -> SortingGroup& {
+        GameObject& page = Make(R"({ "rotation": [0, 40, 0], "components": [ { "type": "SortingGroup" } ],
+            "quad": [3, 3], "material": { "colour": "#ffffff", "unlit": true }, "children": [
+            { "position": [-0.6, 0, 0], "rotation": [-90, 0, 0], "text": { "Content": "█", "Size": 0.6 },
+              "material": { "colour": "#ff0000", "unlit": true } },
+            { "position": [-0.6, 0, 0], "quad": [1, 1],
+              "material": { "colour": "#00ff00", "unlit": true, "blend": "Transparent" } } ] })");
+        page.SetPosition({0, 0, z});
+        return *page.GetComponent<SortingGroup>();
+    };
+    SortingGroup& near = makePage(0);
+    constexpr float PRINT = -0.385f;
+    EXPECT_THAT(At(PRINT, 0), Shows(RED));
+    near.Opacity = 0.5f;
+    EXPECT_THAT(At(PRINT, 0), Shows(Color{0.625f, 0.375f, 0.125f}));
+
+    near.Opacity = 0.999f;
+    near.Owner().Children()[0]->SetActive(false);
+    SortingGroup& far = makePage(0.02f);
+    far.Opacity = 0.999f;
+    EXPECT_THAT(At(PRINT, 0), Shows(GREEN));
+    far.Order = 1;
+    EXPECT_THAT(At(PRINT, 0), Shows(RED));
+    far.Owner().SetParent(&near.Owner());
+    near.Opacity = 0;
+    EXPECT_THAT(At(PRINT, 0), Shows(BLACK));
+}
+
+TEST_F(DrawingTest, AGreyPictureFromAFileShowsAtEverySize) {
+    Texture wide(4, 1);
+    for (const int x : {2, 3}) wide.SetPixel(x, 0, WHITE);
+    wide.SavePng(Folder / "wide.png");
+    EXPECT_FALSE(Texture::Load(Folder / "missing.png"));
+    const TexturePtr grey = Square({0, 0, 0}, WHITE).OwnMaterial().Texture = Texture::Load(Folder / "wide.png")->Grey();
+    EXPECT_EQ(grey->Bytes().size(), 4u);
+    EXPECT_THAT(At(-0.3f, 0), Shows(BLACK));
+    EXPECT_THAT(At(0.3f, 0), Shows(WHITE));
+
+    // Too large for the device, it is drawn from the first level that fits, and never from an outdated one.
+    const int longestSide = std::exchange(Texture::LongestSide, 1);
+    grey->PrepareLevels();
+    grey->SetPixel(2, 0, BLACK);
+    EXPECT_THAT(At(0.3f, 0), Shows(Color{0.25f, 0.25f, 0.25f}));
+    Texture::LongestSide = longestSide;
+}
+
+TEST_F(DrawingTest, APatternRepeatsWithoutTextureCoordinates) {
+    const auto stripes = std::make_shared<Texture>(4, 1, Texture::Format::Grey);
+    for (const int x : {2, 3}) stripes->SetPixel(x, 0, WHITE);
+    GameObject& sheet = Make(R"({ "quad": [0.4, 0.4], "scale": [10, 10, 10], "material": { "unlit": true } })");
+    sheet.GetComponent<Renderer>()->OwnMaterial().Pattern = stripes;
+    for (const float x : {-1.0f, 1.0f}) {
+        EXPECT_THAT(At(x + 0.25f, 0), Shows(BLACK));
+        EXPECT_THAT(At(x + 0.75f, 0), Shows(WHITE));
+    }
+}
+
 TEST_F(DrawingTest, AnOccluderHidesOnlyWhatIsWhollyBehindIt) {
     Make(R"({ "rotation": [90, 0, 0], "components": [ { "type": "Occluder", "Size": [1, 1] } ] })");
     GameObject& square = Square({0, 0, 1}, RED).Owner();
@@ -217,6 +276,14 @@ TEST_F(DrawingTest, ADistanceFieldKeepsItsShapesWhenItGrows) {
         EXPECT_THAT(At(-0.25f, 0), Shows(RED));
         EXPECT_THAT(At(0.25f, 0), Shows(BLACK));
     }
+
+    const std::uint64_t sent = field->Revision().Number();
+    field->EditRows({2, 1})[0] = 255;
+    field->EditRows({0, 1})[1] = 255;
+    EXPECT_EQ(field->RowsChangedSince(sent).value().Count, 3);
+    EXPECT_THAT(At(0.25f, 0), Shows(RED));
+    field->Resize(32, 32);
+    EXPECT_FALSE(field->RowsChangedSince(sent));
 }
 
 TEST_F(DrawingTest, AnOutlineSurroundsItsMeshAndAScanlineShowsOnlyInItsBand) {

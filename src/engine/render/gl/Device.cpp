@@ -5,7 +5,6 @@
 
 #include "engine/log/Console.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/ShadowFocus.h"
 
@@ -148,11 +147,7 @@ void Device::DrawCamera(Camera& camera, const Destination& whole) {
                            glm::ivec2(glm::round(camera.Viewport.Max() * Vec2(whole.Size))) - corner};
     if (part.Size.x <= 0 || part.Size.y <= 0) return;
 
-    list.Eye = camera.Owner().Position();
-    list.Items.clear();
-    list.Glows.clear();
-    for (Renderer* renderer : Renderer::All())
-        Console::Guard([&] { renderer->Submit(list); }, [renderer] { return renderer->Describe(); });
+    list.Collect(camera.Owner().Position());
     wasSceneDrawn |= scene.Draw(camera, list, part);
     const auto* effect = camera.GetComponent<CameraEffect>();
     const bool hasEffect = effect && effect->IsShowing();

@@ -17,7 +17,12 @@ constexpr float LARGEST_DETAIL = 0.25f;
 /// So many triangles take about two milliseconds.
 constexpr std::size_t SIMPLIFIED_IN_PICTURE = 3000;
 
+bool ShowsPattern(const DrawItem& item) {
+    return item.Material->Pattern && !item.Texture && !item.Material->Texture;
+}
+
 const Texture* TextureOf(const DrawItem& item) {
+    if (ShowsPattern(item)) return item.Material->Pattern.get();
     return item.Texture ? item.Texture : item.Material->Texture.get();
 }
 
@@ -27,6 +32,7 @@ bool IsDistanceField(const DrawItem& item) {
 
 Pass PassOf(const DrawItem& item) {
     const Material& material = *item.Material;
+    if (item.Group && item.Group->Opacity < 1) return Pass::Blended;
     if (material.Blend != Blending::Opaque || material.IsScanline || IsDistanceField(item)) return Pass::Blended;
     const bool isPainted =
         TextureOf(item) || material.IsUnlit || material.IsAlwaysOnTop || material.IsTwoSided || material.Outline > 0;
@@ -42,7 +48,7 @@ int FlagsOf(const DrawItem& item) {
     return material.IsUnlit * ItemRow::UNLIT | (material.Blend == Blending::Additive) * ItemRow::ADDITIVE |
            material.IsScanline * ItemRow::SCANLINE | material.IsAlwaysOnTop * ItemRow::ON_TOP |
            IsDistanceField(item) * ItemRow::DISTANCE_FIELD | (PassOf(item) != Pass::Blended) * ItemRow::OPAQUE |
-           material.IsTwoSided * ItemRow::TWO_SIDED;
+           material.IsTwoSided * ItemRow::TWO_SIDED | ShowsPattern(item) * ItemRow::PATTERN;
 }
 
 ItemRow LookOf(const Material& material, Color tint) {
@@ -85,6 +91,11 @@ float DepthOf(const Bounds& box, Pass pass, const Sight& own) {
     return pass == Pass::Blended ? -middle : middle + glm::dot(glm::abs(Vec3(depth)), box.Size) / 2;
 }
 
+/// Paper, what is laid over it, and print.
+int LayerInGroup(const DrawItem& item) {
+    return IsDistanceField(item) ? 2 : item.Material->Blend != Blending::Opaque ? 1 : 0;
+}
+
 bool Encloses(const Bounds& outer, const Bounds& inner) {
     return glm::all(glm::lessThanEqual(2.0f * glm::abs(inner.Center - outer.Center) + inner.Size, outer.Size));
 }
@@ -110,12 +121,13 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t
     glowItem = glows.Item();
     if (!glows.IsEmpty()) Show(glowItem, camera);
 
-    std::ranges::stable_sort(shown, {}, [](const Shown& one) { return std::tuple(one.Kind, one.Order, one.Depth); });
+    std::ranges::stable_sort(shown, {},
+                             [](const Shown& one) { return std::tie(one.Kind, one.Order, one.Depth, one.InGroup); });
     for (const Shown& one : shown) {
         const Texture* texture = TextureOf(*one.Item);
         if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture ||
-            calls.back().CornerCount > mostCorners)
-            calls.push_back({one.Kind, texture, cornerCount});
+            calls.back().IsPattern != ShowsPattern(*one.Item) || calls.back().CornerCount > mostCorners)
+            calls.push_back({one.Kind, texture, cornerCount, 0, ShowsPattern(*one.Item)});
         looks.push_back({one.Entry->Revision, texture ? texture->Revision().Number() : 0, one.Item->Submesh,
                          Place(*one.Item, *one.Entry)});
         WriteTriangles(*one.Item, one.Entry->Shape.Surface(), camera);
@@ -171,7 +183,16 @@ void DrawPlan::Show(const DrawItem& item, const Sight& camera) {
         pass == Pass::Blended && item.Tint.A * item.Material->Colour.A <= 0 && !item.Material->BlendsTo;
     const Sight own = SightIn(item, camera);
     if (isClear || !own.Sees(box)) return;
-    shown.push_back({&item, &entry, pass, item.RenderOrder + item.Material->RenderOrder, DepthOf(box, pass, own)});
+    const int order = item.RenderOrder + item.Material->RenderOrder;
+    if (const auto& group = item.Group; group && pass == Pass::Blended)
+        shown.push_back({&item,
+                         &entry,
+                         pass,
+                         group->RenderOrder,
+                         DepthOf({group->Middle}, pass, camera),
+                         {group->FirstItem + 1, order, LayerInGroup(item)}});
+    else
+        shown.push_back({&item, &entry, pass, order, DepthOf(box, pass, own)});
     glows.AddHalo(item, box, camera);
 }
 

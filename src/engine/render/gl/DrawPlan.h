@@ -16,6 +16,7 @@ public:
         Pass Kind = Pass::Solid;
         const engine::Texture* Texture = nullptr;
         std::size_t FirstCorner = 0, CornerCount = 0;
+        bool IsPattern = false;
     };
 
     explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
@@ -43,6 +44,8 @@ private:
         Pass Kind;
         int Order;
         float Depth;
+        /// The group, from 1 on; the item's own order; what kind of layer it is.
+        std::tuple<std::size_t, int, int> InGroup;
     };
     struct Look {
         std::uint64_t MeshRevision, TextureRevision;

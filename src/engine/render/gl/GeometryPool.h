@@ -20,6 +20,7 @@ struct ItemRow {
         OPAQUE = 32,
         TWO_SIDED = 64,
         IN_FOCUS = 128,
+        PATTERN = 256,
     };
 
     glm::mat3x4 MatrixRows;

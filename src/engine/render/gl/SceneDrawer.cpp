@@ -79,7 +79,8 @@ void SceneDrawer::SetLevel(QualityLevel level) {
     solid = &entry->second;
     if (isNew && level == QualityLevel::High) {
         Bind(Unit::Grain, grain);
-        Upload(*Texture::Get("models/grain.png"), GL_REPEAT);
+        Upload(*Texture::Get("models/grain.png"));
+        SetSampling(GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, GL_REPEAT);
     }
 }
 
@@ -181,7 +182,7 @@ void SceneDrawer::DrawCalls() {
     for (const DrawPlan::Call& call : plan.Calls()) {
         const bool isSolid = call.Kind == DrawPlan::Pass::Solid;
         (isSolid ? *solid : painted).Use();
-        if (!isSolid) textures.Use(call.Texture);
+        if (!isSolid) textures.Use(call.Texture, call.IsPattern ? GL_REPEAT : GL_CLAMP_TO_EDGE);
         if (call.Kind == DrawPlan::Pass::Blended) {
             glEnable(GL_BLEND);
             glDepthMask(GL_FALSE);
