@@ -8,6 +8,7 @@
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
+#include "engine/data/Repeats.h"
 #include "engine/scene/Cloner.h"
 #include "engine/scene/World.h"
 
@@ -148,7 +149,7 @@ GameObject& Load(const std::string& file) {
     prototypesByFile[file] = &root;
     filesBeingRead.insert(file);
     try {
-        Reader(root).Read(ParseJson(text));
+        Reader(root).Read(ExpandRepeats(ParseJson(text)));
     } catch (const std::exception& exception) {
         filesBeingRead.erase(file);
         Destroy(&root);
@@ -174,7 +175,7 @@ GameObject& Templates::GetScene(const std::string& name) {
 
 GameObject& Templates::Parse(std::string_view text) {
     GameObject& root = World::CreatePrototype("Object");
-    Reader(root).Read(ParseJson(text));
+    Reader(root).Read(ExpandRepeats(ParseJson(text)));
     return root;
 }
 
