@@ -1,0 +1,45 @@
+#include "menus/dossier/CommonMenuUtil.h"
+
+#include "engine/log/Logger.h"
+#include "flow/SceneManager.h"
+#include "input/QvInputManager.h"
+
+namespace game {
+namespace {
+
+const engine::Logger menuUtilLogger("CommonMenuUtil");
+
+}  // namespace
+
+bool CommonMenuUtil::ReturnToLauncher() {
+    menuUtilLogger.Info("ReturnToLauncher");
+    SceneManager::Instance->Exit();
+    return true;
+}
+
+bool CommonMenuUtil::RestartDemo() {
+    menuUtilLogger.Info("RestartDemo");
+    SceneManager::Instance->ReturnToSetupState();
+    QvInputManager::Instance->ClearSelection();
+    return true;
+}
+
+bool CommonMenuUtil::Back() {
+    QvInputManager::Instance->HandleCancel();
+    return false;
+}
+
+bool CommonMenuUtil::ResetRoom() {
+    AbstractControls* hands = QvInputManager::Instance->Scheme(ControlType::Motion);
+    if (hands && QvInputManager::IsMotionControlMode()) hands->ReleaseObjects();
+    SceneManager::Instance->ResetRoom();
+    return false;
+}
+
+bool CommonMenuUtil::ChangeUser() {
+    SceneManager::Instance->FadeOutAndReturnToEngagementScreen({});
+    QvInputManager::Instance->ClearSelection();
+    return false;
+}
+
+}  // namespace game
