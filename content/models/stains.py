@@ -1,30 +1,15 @@
 """The dark patches that lie on surfaces: under the bomb, and where it went off.  python3 stains.py"""
-import os, struct, zlib
 import numpy as np
-
-HERE = os.path.dirname(os.path.abspath(__file__))
+from paint import save_png, smooth
 
 
 def save(name, alpha):
     """White, to take the colour of its material."""
-    size = len(alpha)
-    pixels = np.full((size, size, 4), 255, np.uint8)
-    pixels[..., 3] = np.round(np.clip(alpha, 0, 1) * 255)
-    chunks = ((b'IHDR', struct.pack('>IIBBBBB', size, size, 8, 6, 0, 0, 0)),
-              (b'IDAT', zlib.compress(b''.join(b'\0' + row.tobytes() for row in pixels), 9)), (b'IEND', b''))
-    with open(os.path.join(HERE, name + '.png'), 'wb') as file:
-        file.write(b'\x89PNG\r\n\x1a\n')
-        for kind, data in chunks:
-            file.write(struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)))
+    save_png(name, np.dstack([np.ones_like(alpha)] * 3 + [alpha]))
 
 
 def grid(size):
     return np.meshgrid(*[np.linspace(-1, 1, size)] * 2)
-
-
-def smooth(t):
-    t = np.clip(t, 0, 1)
-    return t * t * (3 - 2 * t)
 
 
 x, y = grid(64)

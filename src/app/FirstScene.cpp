@@ -24,7 +24,7 @@ void FirstScene::Load(const LaunchOptions& options) {
     if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, not in the setup state
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
-    if (options.RunTests) return;
+    if (options.RunTests || options.Scene == "mainScene") return;
     SetupState::StartChosenRound = [next = options]() mutable {
         ChosenRound::Start(next);
         // Whoever continues from the results wants something new.

@@ -9,6 +9,7 @@
 #include "engine/render/Graphics.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
+#include "flow/states/SetupState.h"
 
 namespace game {
 namespace {
@@ -25,8 +26,10 @@ engine::Texture OfTemplate(const LaunchOptions& options) {
     return stage.TakePicture(options.Turn);
 }
 
-bool IsCountingDown() {
+/// The setup room has faded in and stays, or the countdown runs.
+bool IsLit() {
     const SceneManager* scene = SceneManager::Instance;
+    if (scene && scene->SetupState && scene->SetupState->IsReady()) return true;
     return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
 }
 
@@ -35,7 +38,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
     for (int frame = 0; frame < FRAMES_TO_SETTLE; ++frame) Application::RunFrame();
     // Until then, the game shows only darkness.
     if (FirstScene::IsTheGame(options))
-        while (!IsCountingDown() && !Application::IsQuitting()) Application::RunFrame();
+        while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
 
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();

@@ -9,6 +9,7 @@
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/rooms/PostGameRoom.h"
+#include "flow/rooms/SetupRoom.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/ModManagerState.h"
 #include "flow/states/PostGameState.h"
@@ -138,9 +139,8 @@ void SceneManager::EnterFirstState() {
 
 Room* SceneManager::CurrentRoom() const {
     const std::initializer_list<Room*> rooms = {
-        GameplayState ? GameplayState->Room.Get() : nullptr,
-        UnlockState ? UnlockState->Room() : nullptr,
-        PostGameState ? PostGameState->Room.Get() : nullptr,
+        GameplayState ? GameplayState->Room.Get() : nullptr, SetupState ? SetupState->Room.Get() : nullptr,
+        UnlockState ? UnlockState->Room() : nullptr,         PostGameState ? PostGameState->Room.Get() : nullptr,
         ModManagerState ? ModManagerState->Room() : nullptr,
     };
     for (Room* room : rooms)

@@ -26,10 +26,12 @@ public:
     std::vector<engine::Ptr<engine::GameObject>> GameplayRooms;
     std::vector<engine::Ptr<engine::GameObject>> GameplayRoomHoldables;
     std::vector<engine::Ptr<engine::GameObject>> SetupRooms;
+    std::vector<engine::Ptr<engine::GameObject>> SetupRoomHoldables;
     std::vector<std::shared_ptr<Mission>> ModMissions;
     bool WereModsEnabled = false;  ///< in this run
 
     bool AreModsEnabled() const;
+    bool ShouldShowModBrochure() const { return AreModsEnabled(); }
     std::vector<Module> GetSolvableBombModules() const;
     std::vector<Module> GetNeedyModules() const;
     bool HasBombComponent(const std::string& type) const;

@@ -1,35 +1,149 @@
 #include "flow/states/SetupState.h"
 
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/InteractionHint.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "flow/SceneManager.h"
+#include "flow/music/MusicManager.h"
+#include "flow/props/ElevatorSwitch.h"
+#include "flow/rooms/SetupRoom.h"
+#include "flow/states/GameplayState.h"
+#include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/TouchControls.h"
+#include "menus/hud/BackUI.h"
+#include "mods/ModManager.h"
+#include "platform/objects/ObjectPool.h"
+#include "progress/DemoManager.h"
+#include "progress/ProgressionManager.h"
+#include "progress/tournaments/TournamentManager.h"
 
 namespace game {
 namespace {
 
 const engine::Logger setupStateLog("State");
 
+void SetShown(const engine::Component* thing, bool shown) {
+    if (thing) thing->Owner().SetActive(shown);
+}
+
 }  // namespace
 
 ENGINE_REGISTER(SetupState);
 
+bool SetupState::ShouldAllowFreeplayDevice() {
+    return ProgressionManager::Instance().CanPlayFreeplay() && !DemoManager::Instance().Settings.HideFreeplayDevice;
+}
+
+void SetupState::OnCreated() {
+    Room = &dynamic_cast<SetupRoom&>(game::Room::CreateHidden(*RoomTemplatePool->GetRandomObject(), Owner()));
+    if (TournamentManager::Instance().IsActive)
+        ConfigureForTournamentPlay();
+    else
+        ConfigureForNormalPlay();
+    Room->CombineStaticBatches();
+    engine::Audio::UnmuteAll();
+}
+
+void SetupState::ConfigureForNormalPlay() {
+    const SetupSpawnPoints& points = Room->CurrentSetupSpawnPoints();
+    const bool showsCatalogue = ProgressionManager::Instance().CanPlayFreeplay() && ModManager::Instance &&
+                                ModManager::Instance->ShouldShowModBrochure();
+    SetShown(Room->HoldableAt(points.FreePlay), ShouldAllowFreeplayDevice());
+    SetShown(Room->ElevatorSwitch, ShouldAllowFreeplayDevice() && QvInputManager::IsMotionControlMode());
+    SetShown(Room->HoldableAt(points.Mods), showsCatalogue);
+    SpawnModHoldables();
+    Room->LayOutGrid();
+    CreateDemoInstructions();
+}
+
+void SetupState::ConfigureForTournamentPlay() {
+    const SetupSpawnPoints& points = Room->CurrentSetupSpawnPoints();
+    for (const auto& point : {points.FreePlay, points.Bombs, points.Mods}) SetShown(Room->HoldableAt(point), false);
+    SetShown(Room->ElevatorSwitch, false);
+
+    Selectable& root = *engine::Ptr(Room->GetComponent<Selectable>());
+    root.DefaultSelectableIndex = 0;
+    if (const FloatingHoldable* dossier = Room->HoldableAt(points.Menu))
+        root.Children.at(root.GetNextEmptyChildIndex()) = dossier->GetComponent<Selectable>();
+    root.Init();
+}
+
+void SetupState::SpawnModHoldables() {
+    if (!ModManager::Instance || !ModManager::Instance->AreModsEnabled()) return;
+    const auto& templates = ModManager::Instance->SetupRoomHoldables;
+    const auto& places = Room->CurrentSetupSpawnPoints().AdditionalSpawnPoints;
+    for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i)
+        Room->SpawnHoldable(*templates[i], *places[i]);
+}
+
+void SetupState::CreateDemoInstructions() {
+    if (!DemoInstructionsTemplate || !DemoManager::Instance().Settings.ShouldShowDemoInstruction) return;
+    demoInstructions = &engine::Instantiate(*DemoInstructionsTemplate, &Owner());
+    ShowDemoInstructions(false);
+    if (FloatingHoldable* binder = Room->HoldableAt(Room->CurrentSetupSpawnPoints().Bombs))
+        binder->OnHold.Add(this, [this] { ShowDemoInstructions(false); });
+}
+
+void SetupState::ShowDemoInstructions(bool shown) {
+    if (demoInstructions) demoInstructions->SetActive(shown);
+}
+
 void SetupState::EnterState() {
     setupStateLog.Info("Enter SetupState");
     isEntered = true;
-    QvInputManager::Instance->SetRootSelectable(nullptr);
+    GameplayState::BombSeedToUse = GameplayState::RANDOM_SEED;  // a seed is asked for one round, not for all to come
+    SceneManager::Instance->PlayerController->SetPosition(Room->PlayerSpawnPosition->Position(), /*isMenu=*/false);
+    Room->Owner().SetActive(true);
+    Room->SetInitialState();
+
+    InteractionHint::Instance().DisableHints();
+    QvInputManager::Instance->SetRootSelectable(Room->GetComponent<Selectable>());
+    QvInputManager::Instance->SelectRootDefault();
+    InteractionHint::Instance().EnableHints();
+
+    MusicManager& music = *MusicManager::Instance;
+    music.PlaySetupMusic();
+    if (music.MusicController) music.MusicController->ShouldFade = true;
+    ShowDemoInstructions(DemoManager::Instance().Settings.ShouldShowDemoInstruction);
+    if (QvInputManager::CurrentControlType() == ControlType::Touch && !backUI) CreateBackButton();
+}
+
+void SetupState::CreateBackButton() {
+    const auto hide = [](engine::GameObject& copy) { copy.SetActive(false); };
+    backUI = engine::Instantiate(BackUITemplate->Owner(), &Owner(), hide).GetComponent<BackUI>();
+    backUI->OnBack.Add(TouchControls::Find(), &TouchControls::HandleBackButtonPress);
+    for (FloatingHoldable* holdable : Room->Owner().GetComponentsInChildren<FloatingHoldable>()) {
+        holdable->OnHoldComplete.Add(backUI.Get(), &BackUI::FadeIn);
+        holdable->OnLetGo.Add(backUI.Get(), &BackUI::FadeOut);
+    }
 }
 
 void SetupState::OnFadeInComplete() {
     isReady = true;
+    const QvInputManager& input = *QvInputManager::Instance;
+    if (input.RootSelectable() == input.SelectableManager->GetCurrentParent()) InteractionHint::Instance().StartHint();
     if (StartChosenRound) StartChosenRound();
 }
 
 void SetupState::PrepareForExitState() {
+    setupStateLog.Info("Preparing to exit setup state");
     isReady = false;
+    QvInputManager::Instance->ClearSelection();
+    if (backUI) backUI->FadeOut();
 }
 
 void SetupState::ExitState() {
-    setupStateLog.Info("Exit SetupState");
+    setupStateLog.Info("Exit setup state");
     isEntered = false;
+    Room->Owner().SetActive(false);
+    MusicManager::Instance->StopMusic();
+    QvInputManager::Instance->LetGo();
+    ShowDemoInstructions(false);
+    InteractionHint::Instance().StopHint();
 }
 
 }  // namespace game

@@ -1,0 +1,262 @@
+"""The watch room: a chart table under a warm lamp, and a window on the harbour. docs/watch-room.md tells of it.
+
+Stands as in the game: x right, y away from the player, z up, the player's place on the floor is the origin.
+What is on a wall is built lying (x along the wall, y up, z out of it) and then hung there.
+"""
+import os, random, sys
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+from kit import *
+
+LEFT, RIGHT, BACK, AHEAD, HIGH = -1.85, 1.85, -1.60, 1.60, 2.80
+PANEL, TABLE = .90, .740              # how high the walls are panelled; the table's top
+WINDOW, SILL, LINTEL = 1.16, .93, 2.10
+LAMP = (-.80, -.52, HIGH)
+STAINS = 6                            # the walls are this much smaller and scaled up, so that the grain makes stains, not pores
+SIDES = {'ahead': (0, AHEAD, RIGHT), 'right': (-90, RIGHT, AHEAD), 'back': (180, -BACK, RIGHT), 'left': (90, -LEFT, AHEAD)}
+
+
+def moved(matrix, pieces):
+    pieces = list(spread(pieces))
+    for piece in pieces:
+        piece.data.transform(matrix)
+    return pieces
+
+
+def put(at, turn, *pieces):
+    return moved(Matrix.Translation(at) @ Matrix.Rotation(radians(turn), 4, 'Z'), pieces)
+
+
+def hang(side, along, up, *pieces, out=0):
+    """along: to the right of the wall's middle, for one who faces it."""
+    turn, away, _ = SIDES[side]
+    return moved(Matrix.Rotation(radians(turn), 4, 'Z') @ Matrix.Translation((along, away - out, up)) @ Matrix.Rotation(pi / 2, 4, 'X'), pieces)
+
+
+def block(mat, w, h, top, x=0, y=0, bottom=0, edge=.004, r=.002, **more):
+    return solid(mat, rect(w, h, r, x, y, 1 if r < .005 else 3), rounded(top, edge, bottom, 1), **more)
+
+
+def sheet(mat, w, h, x=0, y=0, z=.001, grid=.14):
+    return solid(mat, rect(w, h, n=1), [(0, z - .001), (0, z)], at=(x, y, 0), grid=grid)
+
+
+def lathe(mat, *steps, n=20, **more):
+    """Turned about z: (radius, height) from below upwards."""
+    return solid(mat, disc(1, n=n), [(1 - r, z) for r, z in steps], **more)
+
+
+def rod(mat, r, *path, sides=6):
+    return tube(mat, path, r, sides, 1)
+
+
+def drape(mat, rows, columns, point):
+    """Cloth: point(u, v) gives its surface, u to the right and v upwards, both from 0 to 1."""
+    mesh = bmesh.new()
+    net = [[mesh.verts.new(point(i / columns, j / rows)) for i in range(columns + 1)] for j in range(rows + 1)]
+    for low, high in zip(net, net[1:]):
+        for i in range(columns):
+            mesh.faces.new((low[i], low[i + 1], high[i + 1], high[i]))
+    return keep(mesh, mat)
+
+
+def hull():
+    made, side_wide = [], RIGHT - WINDOW / 2
+    for side, (_, _, half) in SIDES.items():
+        if side != 'ahead':
+            made += hang(side, 0, (HIGH + PANEL) / 2, sheet('distemper', 2 * half, HIGH - PANEL, grid=.2))
+    made += [hang('ahead', x * (RIGHT - side_wide / 2), (HIGH + PANEL) / 2, sheet('distemper', side_wide, HIGH - PANEL, grid=.09)) for x in (-1, 1)]
+    made += hang('ahead', 0, (HIGH + LINTEL) / 2, sheet('distemper', WINDOW, HIGH - LINTEL))
+    return made + [solid('distemper', rect(RIGHT - LEFT, AHEAD - BACK), [(0, -.001), (0, 0)], at=(0, 0, HIGH), rot=(180, 0, 0), grid=.25)]
+
+
+def panelling():
+    made = []
+    for side, (_, _, half) in SIDES.items():
+        count = round(2 * half / .115)
+        wide = 2 * half / count
+        made += [hang(side, wide * (k + .5) - half, PANEL / 2, solid('wainscot', rect(wide, PANEL, n=1), [(0, 0), (.005, .010)], grid=.3)) for k in range(count)]
+        made += [hang(side, 0, up, block('wainscot', 2 * half, tall, out, edge=.010, grid=.4)) for up, tall, out in ((PANEL, .045, .030), (.06, .12, .024), (2.32, .035, .020))]
+    boards = [solid('wood', rect(.185, AHEAD - BACK, n=1), [(0, -.004), (.003, 0)], at=(LEFT + .185 * (k + .5), 0, 0), grid=.25) for k in range(20)]
+    return [made, boards, solid('curtain', rect(2.3, 1.7, .03), rounded(.006, .004), at=(0, .1, 0), grid=.2)]
+
+
+def window():
+    """Three casements in a deep reveal, curtains drawn back, a radiator below."""
+    tall, deep = LINTEL - SILL, -.11
+    reveal = [block('sage', .05, tall + .1, .018, x * (WINDOW / 2 + .015), bottom=deep - .03, grid=.2) for x in (-1, 1)]
+    reveal += [block('sage', WINDOW + .08, .06, .018, 0, tall / 2 + .02, deep - .03), block('oak', WINDOW + .16, .036, .085, 0, -tall / 2, deep - .03, .008, grid=.15)]
+    bars = [block('sage', wide, tall, deep + out, x * WINDOW, bottom=deep - .02, edge=.007, grid=.2)
+            for x, wide, out in ((-.48, .045, .02), (-.19, .042, .03), (.19, .042, .03), (.48, .045, .02))]
+    bars += [block('sage', WINDOW, wide, deep + .016, 0, y, deep - .02, .007, grid=.2) for y, wide in ((-tall / 2 + .035, .05), (.17, .026), (tall / 2 - .02, .05))]
+    catches = [[block('brass', .018, .05, deep + .036, x, -.22, deep), tube('brass', [(x, -.21, deep + .03), (x, -.215, deep + .055), (x, -.29, deep + .058)], .005, 6, 2)]
+               for x in (-.19 * WINDOW, .19 * WINDOW)]
+
+    def curtain(side):
+        def point(u, v):
+            wide = .125 + .15 * min(abs(v - .26) * (1.25 if v > .26 else .7), 1) ** .8
+            x = side * (WINDOW / 2 + .135 - wide * (u if side < 0 else 1 - u))
+            return x, -tall / 2 + .03 + v * (tall + .10), .062 + wide * .11 * sin(u * 25 + side + 1.4 * v)
+        tie = [(side * (WINDOW / 2 + a), -tall / 2 + b, c) for a, b, c in ((.14, .41, .01), (.135, .39, .075), (.07, .355, .088), (.004, .345, .066), (.03, .36, .02))]
+        return [drape('curtain', 14, 32, point), tube('cloth', tie, .007, 6, 3)]
+    rail = rod('brass', .009, (-WINDOW / 2 - .2, tall / 2 + .13, .06), (WINDOW / 2 + .2, tall / 2 + .13, .06))
+    ribs = [block('wall pipe', .036, .56, .13, .056 * k, 0, .03, .012, .016) for k in range(-7, 8)]
+    return [hang('ahead', 0, (SILL + LINTEL) / 2, reveal, bars, catches, curtain(-1), curtain(1), rail), hang('ahead', 0, .44, ribs)]
+
+
+def table():
+    """Oak, with a lip that keeps pencils aboard, and shallow drawers for the charts."""
+    wide, deep, y = 1.96, .84, .79
+    top = [solid('oak', rect(wide, deep, .03), [(.008, -.036), (0, -.028), (0, -.002), (.006, .004)], [(rect(wide - .09, deep - .09, .012), .006)], grid=.12, closed=True),
+           solid('linoleum', rect(wide - .09, deep - .09, .012), [(0, -.002), (0, 0)], grid=.045), block('oak', wide - .06, .018, .030, 0, deep / 2 - .018, edge=.006, grid=.15)]
+    corners = [[block('brass', .07, .030, .0052, sx * (wide / 2 - .048), sy * (deep / 2 - .024), edge=.001), screw((sx * (wide / 2 - .03), sy * (deep / 2 - .024), .005), mat='brass')]
+               for sx in (-1, 1) for sy in (-1, 1)]
+    frame = [solid('wainscot', rect(wide - .10, deep - .10), [(0, -.14), (0, -.036)], closed=True),
+             [lathe('oak', (.022, -TABLE), (.036, -.24), (.026, -.21), (.040, -.18), (.040, -.04), n=12, at=(sx * (wide / 2 - .08), sy * (deep / 2 - .08), 0)) for sx in (-1, 1) for sy in (-1, 1)]]
+    drawers = [[block('oak', .80, .078, .012, x), [tube('brass', [(x + u - .04, 0, .01), (x + u - .03, -.006, .032), (x + u + .03, -.006, .032), (x + u + .04, 0, .01)], .004, 6, 2) for u in (-.24, .24)]]
+               for x in (-.42, .42)]
+    return put((0, y, TABLE), 0, top, corners, frame, moved(Matrix.Translation((0, .05 - deep / 2, -.088)) @ Matrix.Rotation(pi / 2, 4, 'X'), drawers))
+
+
+def chart():
+    """Of the harbour's approaches. It is flat and dull, since what the mods bring lies on it."""
+    coast = [(-.30, .125), (-.30, -.07), (-.26, -.085), (-.22, -.05), (-.19, -.055), (-.17, -.01), (-.185, .03), (-.14, .055), (-.09, .04), (-.075, .0), (-.06, .002),
+             (-.065, .05), (-.02, .075), (.03, .07), (.07, .10), (.13, .105), (.15, .125)]
+    lines = [sheet('wall foot', .0012, .25, x, z=.0011, grid=0) for x in (-.3, -.18, -.06, .06, .18, .3)] + [sheet('wall foot', .6, .0016, 0, y, .0011, 0) for y in (-.125, -.04, .045, .125)]
+    star = poly(*[(.2 + (.052 if k % 4 == 0 else .030 if k % 2 == 0 else .009) * cos(k * pi / 8), -.03 + (.052 if k % 4 == 0 else .030 if k % 2 == 0 else .009) * sin(k * pi / 8)) for k in range(16)])
+    return put((.02, .985, TABLE), -2, sheet('chart sea', .63, .28, z=.0005, grid=.05), solid('chart land', poly(*coast), [(0, 0), (0, .0008)]),
+               solid('chart land', disc(.018, .03, -.04, 7), [(0, 0), (0, .0008)]), solid('wall foot', star, [(0, 0), (0, .0013)]), lines)
+
+
+def desk_lamp():
+    def hood(mat, r, flip):
+        return drape(mat, 8, 8, lambda u, v: (flip * (u - .5) * .25 * (1 - .12 * sin(v * pi)), -r * cos(v * pi) - .045, .265 + r * sin(v * pi) * min(1, 5.5 * min(u, 1 - u)) ** .5))
+    return put((-.76, 1.09, TABLE), 24, lathe('brass', (.072, 0), (.072, .008), (.060, .018), (.022, .028), (.011, .05), (.016, .06), (.008, .07), (.008, .19)),
+               tube('brass', [(-.125, -.045, .275), (-.13, -.02, .225), (-.07, 0, .195), (.07, 0, .195), (.13, -.02, .225), (.125, -.045, .275)], .005, 6, 3),
+               hood('shade green', .062, 1), hood('shade lit', .060, -1), rod('brass', .0035, (-.125, -.107, .265), (.125, -.107, .265)),
+               rod('brass', .0012, (.06, -.06, .27), (.06, -.06, .17)), lathe('brass', (.001, .155), (.005, .162), (.001, .172), n=8, at=(.06, -.06, 0)))
+
+
+def telephone():
+    body = solid('black', rect(.15, .17, .025), [(0, 0), (0, .018), (.012, .04), (.034, .082), (.044, .092)])
+    dial = [solid('steel', disc(.036, n=20), rounded(.007, .002), [(disc(.0058, .026 * cos(a), .026 * sin(a), 8), .004) for a in (.6 + .53 * k for k in range(10))]),
+            lathe('bone', (.014, 0), (.014, .008), n=12)]
+    receiver = [tube('black', [(-.095, 0, .108), (-.06, 0, .124), (.06, 0, .124), (.095, 0, .108)], .0125, 8, 3),
+                [[lathe('black', (.026, .066), (.032, .072), (.031, .088), (.014, .114), n=14, at=(x * .098, 0, 0), closed=True), rod('steel', .004, (x * .03, 0, .09), (x * .036, 0, .118))] for x in (-1, 1)]]
+    cord = tube('cloth', [(-.10, 0, .07), (-.135, -.02, .02), (-.15, -.07, .005), (-.20, -.04, .005), (-.16, .04, .005), (-.06, .07, .012)], .004, 6, 4)
+    return put((.76, 1.05, TABLE), -24, body, moved(Matrix.Translation((0, -.066, .054)) @ Matrix.Rotation(radians(58), 4, 'X'), dial), receiver, cord)
+
+
+def table_things():
+    mug = [lathe('enamel', (.036, 0), (.040, .004), (.040, .080), (.0385, .082), (.037, .080), (.037, .06)), lathe('phenolic', (.037, .06), (.037, .062)),
+           tube('enamel', [(.038, 0, .066), (.066, 0, .062), (.066, 0, .028), (.038, 0, .020)], .0045, 6, 3)]
+    pencils = [lathe('brass', (.028, 0), (.028, .075), (.026, .075), (.026, .02), n=14),
+               [rod(mat, .0036, (-u, -v, .01), (u * 1.9, v * 1.9, .16)) for mat, u, v in (('oilskin', .014, .004), ('curtain', -.012, .008), ('wall foot', .002, -.014))]]
+    return [put((-.82, .86, TABLE), 200, mug), put((.56, 1.12, TABLE), 0, pencils)]
+
+
+def sill_things():
+    glasses = [[lathe('leather', (.026, 0), (.026, .008), (.023, .01), (.022, .075), (.014, .085), n=14, at=(x, 0, 0)), lathe('brass', (.012, .08), (.012, .11), (.015, .112), (.015, .12), n=10, at=(x, 0, 0))]
+               for x in (-.031, .031)] + [block('brass', .05, .012, .09, bottom=.06)]
+    return put((.36, AHEAD - .02, SILL + .018), 15, glasses)
+
+
+def radio():
+    """On a cupboard left of the window: the set on which the calls come in."""
+    cupboard = [block('wainscot', .62, .80, .32, y=.40, grid=.15), block('oak', .66, .028, .345, y=.814, edge=.008, grid=.12),
+                [[block('oak', .27, .62, .332, x * .145, .42, .32, .008, grid=.15), lathe('brass', (.005, .33), (.005, .345), (.012, .352), (.008, .362), n=10, at=(x * .04, .62, 0))] for x in (-1, 1)]]
+    case = [solid('phenolic', rect(.44, .25, .04, n=5), rounded(.22, .014, .02), [(rect(.17, .185, .022, -.108), .008), (rect(.185, .07, .008, .098, .055), .008)], grid=.08),
+            block('cloth', .17, .185, .2135, -.108, bottom=.21, edge=.001, r=.022), [rod('brass', .003, (-.192, y, .218), (-.024, y, .218)) for y in (-.06, -.03, 0, .03, .06)],
+            block('dial lit', .185, .07, .2135, .098, .055, .21, .001, .008), [sheet('phenolic', .002, .022 if k % 3 else .036, .02 + .013 * k, .055, .2145, 0) for k in range(13)],
+            sheet('red', .004, .062, .122, .055, .216, 0), [lathe('bone', (r, .22), (r * .9, .238), (r * .6, .242), n=14, at=(x, -.052, 0)) for x, r in ((.035, .016), (.098, .027), (.161, .016))],
+            [block('rubber', .04, .02, .2, x, -.13, .04) for x in (-.16, .16)], rod('steel', .0025, (-.17, .12, .06), (-.23, .50, .05))]
+    microphone = [lathe('graphite', (.042, 0), (.040, .008), (.008, .018), (.005, .11), n=14), lathe('steel', (.008, .105), (.024, .12), (.026, .15), (.020, .172), (.004, .18), n=12)]
+    return [hang('ahead', -1.03, 0, cupboard), hang('ahead', -1.05, .968, case), put((-.765, AHEAD - .28, .828), 0, microphone)]
+
+
+CLOCK = (-.99, 1.365)
+
+
+def clock():
+    """A ship's clock; the red sectors are the minutes of radio silence."""
+    marks = [put((0, 0, 0), 30 * k, sheet('ink', .007 if k % 3 == 0 else .004, .022 if k % 3 == 0 else .014, 0, .080, .0345, 0)) for k in range(12)]
+    silence = [put((0, 0, 0), turn, solid('curtain', poly((0, 0), (.066 * cos(.31), -.066 * sin(.31)), (.066, 0)), [(0, .033), (0, .034)])) for turn in (0, 180)]
+    return hang('ahead', *CLOCK, lathe('wainscot', (.135, 0), (.135, .010), (.128, .016), n=32), lathe('bone', (.1, .02), (.1, .033), n=32), marks, silence,
+                lathe('brass', (.118, .016), (.110, .022), (.110, .048), (.105, .054), (.099, .050), (.098, .03), n=32, cap=False))
+
+
+def hand(name, mat, wide, long, out):
+    """Lies at the origin, pointing at twelve, and turns about the axis that stands out of the dial."""
+    return part(name, solid(mat, poly((-wide / 2, -.016), (wide / 2, -.016), (wide / 3, long), (-wide / 3, long)), [(0, out), (0, out + .001)]), lathe(mat, (.006, out), (.006, out + .0015), n=10))
+
+
+def coat():
+    """An oilskin and a cap, still wet."""
+    def body(u, v):
+        wide = .025 + .15 * min((1 - v) * 5.5, 1) ** .7 + .035 * (1 - v)
+        fold = 1 + .20 * sin(u * 24 + 2 * v) * min((1 - v) * 1.6, 1)
+        return -cos(u * pi) * wide, (v - 1) * .86 + .012 * sin(u * 11) * (1 - v), .02 + sin(u * pi) * (.06 + .05 * min((1 - v) * 4, 1)) * fold
+    sleeves = [[tube('oilskin', [(x * .10, -.13, .07), (x * .165, -.21, .085), (x * .18, -.42, .10), (x * .155, -.63, .125)], .041, 10, 4),
+                tube('oilskin', [(x * .157, -.60, .122), (x * .152, -.645, .127)], .046, 10, 1)] for x in (-1, 1)]
+    collar = [tube('leather', [(x * .008, -.17, .128), (x * .062, -.085, .105), (x * .045, -.02, .07), (0, 0, .04)], .017, 6, 3) for x in (-1, 1)]
+    front = [tube('oilskin', [(0, -.16, .125), (.004, -.5, .143), (0, -.86, .146)], .009, 6, 3), [lathe('rubber', (.010, .13), (.010, .152), n=10, at=(.022, -.25 - .13 * k, 0)) for k in range(4)]]
+    rack = [block('oak', .46, .07, .02, .03, .01), [tube('brass', [(x, 0, .02), (x, -.01, .06), (x, .035, .085)], .006, 6, 3) for x in (-.14, 0, .2)]]
+    return hang('ahead', -1.53, 1.62, drape('oilskin', 14, 36, body), sleeves, collar, front, rack)
+
+
+def lift():
+    """On the right: a brass lattice before the dark of the shaft, under a dial that tells the floor."""
+    wide, tall = .90, 2.04
+    frame = [block('oak', .09, tall, .07, x * (wide / 2 + .045), tall / 2, edge=.01, grid=.3) for x in (-1, 1)] + [block('oak', wide + .24, .11, .085, 0, tall + .055, edge=.012)]
+    bars = [rod('brass', .007, (x, .02, .055), (x, tall, .055)) for x in (wide * (k / 8 - .5) for k in range(9))]
+    lattice = [rod('brass', .004, (wide * (k / 8 - .5), y + .16 * way, .05), (wide * ((k + 1) / 8 - .5), y - .16 * way, .05), sides=4) for k in range(8) for y in (.36, 1.02, 1.68) for way in (-1, 1)]
+    dial = [solid('brass', poly(*[(.16 * cos(pi * k / 12), .16 * sin(pi * k / 12)) for k in range(13)]), rounded(.03, .004)), rod('ink', .004, (0, .015, .036), (-.09, .09, .036)),
+            [lathe('bone', (.011, .03), (.011, .033), n=10, at=(.125 * cos(a), .125 * sin(a), 0)) for a in (pi * k / 6 for k in range(1, 6))]]
+    return [hang('right', .1, 0, sheet('hole', wide, tall, 0, tall / 2, .034, 0), frame, bars, lattice), hang('right', .1, tall + .12, dial)]
+
+
+def behind():
+    """What the player finds on turning round: the door, a cabinet, a cot, a lifebuoy, books."""
+    door = [[block('oak', .07, 2.04, .05, x * .465, 1.02, grid=.3) for x in (-1, 1)], block('oak', 1.0, .07, .05, 0, 2.075), block('wall foot', .86, 2.04, .036, 0, 1.02, grid=.25),
+            [block('wall foot', .62, h, .048, 0, y, edge=.012) for y, h in ((.52, .70), (1.48, .82))], block('brass', .045, .17, .042, -.37, 1.04),
+            tube('brass', [(-.37, 1.07, .04), (-.37, 1.07, .08), (-.33, 1.07, .086), (-.26, 1.07, .086)], .0085, 8, 2)]
+    cabinet = [block('enamel dark', .46, 1.30, .52, 0, .65, edge=.01, grid=.2),
+               [[block('enamel dark', .40, .28, .532, 0, y, .52), block('brass', .08, .035, .535, 0, y + .06, .53, .001), rod('brass', .007, (-.06, y - .02, .55), (.06, y - .02, .55))] for y in (.2, .5, .8, 1.1)]]
+    buoy = [tube('curtain' if k % 2 else 'bone', [(.24 * cos(a), .24 * sin(a), .055) for a in (pi / 4 * (k + .5 + i / 3) for i in range(4))], .055, 10, 1, False) for k in range(8)]
+    cot = [block('wall pipe', .66, 1.86, .32, bottom=.28, closed=True), [rod('wall pipe', .016, (x * .3, y * .88, 0), (x * .3, y * .88, .3)) for x in (-1, 1) for y in (-1, 1)],
+           solid('wall foot', rect(.64, 1.82, .06), rounded(.42, .05, .32, 3), grid=.25), solid('bone', rect(.46, .32, .08, 0, -.68), [(.03, .41), (0, .45), (.02, .485), (.09, .50)])]
+    dice, books, x = random.Random(4), [block('oak', 1.0, .024, .2, y=-.012)], -.46
+    while x < .25:
+        thick, tall = dice.uniform(.025, .055), dice.uniform(.19, .27)
+        books.append(block(dice.choice(('curtain', 'wall foot', 'leather', 'cloth')), thick, tall, dice.uniform(.14, .17), x + thick / 2, tall / 2))
+        x += thick + .002
+    return [hang('back', .75, 0, door), hang('back', -1.35, 0, cabinet), hang('back', -.45, 1.62, buoy), put((LEFT + .38, -.55, 0), 0, cot), hang('left', -.3, 1.5, books),
+            lathe('wall pipe', (.055, 0), (.05, .022), at=LAMP, rot=(180, 0, 0))]
+
+
+def rain():
+    """Streaks outside, alike in each metre of height: moved down by one, they are where they began."""
+    dice, mesh = random.Random(9), bmesh.new()
+    for _ in range(70):
+        x, y, z, long = dice.uniform(-1.3, 1.3), AHEAD + dice.uniform(.3, 1.1), dice.random(), dice.uniform(.07, .15)
+        for top in (z + k for k in range(4)):
+            mesh.faces.new([mesh.verts.new((x + dx, y, top + dz)) for dx, dz in ((0, 0), (-.014 - .002, -long), (-.014 + .002, -long))])
+    return keep(mesh, 'chalk')
+
+
+start()
+walls, panels = part('Walls', hull()), part('Panelling', panelling())
+furniture = part('Furniture', table(), window(), radio(), clock(), coat())
+things = part('Things', chart(), desk_lamp(), telephone(), table_things(), sill_things(), lift(), behind())
+bake(alone=['Things'], slot=False, reach=.3, rays=32)             # small things would leave blots on the table
+part('Furniture', furniture, things)
+walls.data.transform(Matrix.Scale(1 / STAINS, 4))
+walls.scale = (STAINS,) * 3
+part('Rain', rain())
+hand('HourHand', 'ink', .009, .052, 0), hand('MinuteHand', 'ink', .007, .080, .002), hand('SecondHand', 'red', .0025, .084, .004)
+dial = anchor('Clock', (CLOCK[0], AHEAD - .037, CLOCK[1]), (90, 0, 0))
+for name in ('HourHand', 'MinuteHand', 'SecondHand'):
+    bpy.data.objects[name].parent = dial
+for name, at, rot in (('PlayerSpawnPosition', (0, 0, 0), (0, 0, 0)), ('Lamp', LAMP, (0, 0, 0)), ('Chair', (0, -.04, 0), (0, 0, 0)), ('Poster', (1.10, AHEAD - .006, 1.26), (0, 0, 0)),
+                      ('TournamentWhiteboardSpawn', (0, 1.34, 0), (0, 0, 0)), ('ElevatorSwitch', (RIGHT - .006, .56, 1.22), (90, 0, -90)), ('ShadowInfo', (0, .79, TABLE + .0016), (0, 0, 0))):
+    anchor(name, at, rot)
+save('watch_room')

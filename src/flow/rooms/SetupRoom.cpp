@@ -1,0 +1,77 @@
+#include "flow/rooms/SetupRoom.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "flow/lighting/LightmapRoom.h"
+#include "flow/props/Chair.h"
+#include "flow/props/ElevatorSwitch.h"
+#include "flow/states/SetupState.h"
+#include "input/PlayerController.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+namespace {
+
+constexpr int TABLE_COLUMNS = 5;
+constexpr int TABLE_CELLS = 20;
+
+int CellOnTable(const HoldableSpawnPoint& point) {
+    return point.SelectableIndexX + point.SelectableIndexY * TABLE_COLUMNS;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(SetupSpawnPoints);
+ENGINE_REGISTER(SetupRoom);
+
+void SetupRoom::OnCreated() {
+    const SetupSpawnPoints& points = CurrentSetupSpawnPoints();
+    if (ModManagerHoldableTemplate) SpawnHoldable(*ModManagerHoldableTemplate, *points.Mods);
+
+    const PlayerController* player = PlayerController::Current();
+    if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();
+    UpdateQualityLevel();
+}
+
+SetupSpawnPoints& SetupRoom::CurrentSetupSpawnPoints() const {
+    // A mod's room has only the legacy points.
+    if (AbstractPlatformUtil::Instance().UseLegacySeupSpawnPoints() || !ManualBombsMenu) return *LegacySpawnPoints;
+    return SetupState::ShouldAllowFreeplayDevice() ? *ManualFreeplayBombsMenu : *ManualBombsMenu;
+}
+
+engine::GameObject& SetupRoom::SpawnHoldable(const engine::GameObject& holdableTemplate,
+                                             const HoldableSpawnPoint& spawnPoint) {
+    const engine::GameObject& place = spawnPoint.Owner();
+    engine::GameObject& object = engine::Instantiate(holdableTemplate, place.Position(), place.Rotation(), &Owner());
+    const engine::Ptr holdable = object.GetComponent<FloatingHoldable>();
+    holdable->HoldableTarget = spawnPoint.HoldableTarget;
+    engine::Ptr(object.GetComponent<Selectable>())->Parent = GetComponent<Selectable>();
+    spawned.push_back({holdable, &spawnPoint});
+    return object;
+}
+
+FloatingHoldable* SetupRoom::HoldableAt(const HoldableSpawnPoint* spawnPoint) const {
+    for (const auto& [holdable, point] : spawned)
+        if (point.Get() == spawnPoint) return holdable;
+    return nullptr;
+}
+
+void SetupRoom::LayOutGrid() {
+    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
+    root.ChildRowLength = TABLE_COLUMNS;
+    root.Children.assign(TABLE_CELLS, nullptr);
+    for (const auto& [holdable, point] : spawned)
+        if (holdable->Owner().IsActiveSelf())
+            root.Children.at(CellOnTable(*point)) = holdable->GetComponent<Selectable>();
+    root.DefaultSelectableIndex = CellOnTable(*CurrentSetupSpawnPoints().Bombs);
+    root.Init();
+}
+
+void SetupRoom::SetInitialState() {
+    Room::SetInitialState();
+    ResetRoom();
+    if (auto* lighting = GetComponent<LightmapRoom>()) lighting->SetConfig(LIGHTS_NORMAL_NAME, /*isOverride=*/false);
+}
+
+}  // namespace game

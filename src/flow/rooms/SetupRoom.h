@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/scene/GameObject.h"
+#include "flow/rooms/Room.h"
+#include "flow/rooms/SetupSpawnPoints.h"
+
+namespace game {
+
+class Chair;
+class ElevatorSwitch;
+class FloatingHoldable;
+
+/// The watch room, where the player is between rounds. It creates what lies on its table; the `SetupState` decides
+/// which of that is shown.
+class SetupRoom : public Room {
+public:
+    static constexpr const char* LIGHTS_NORMAL_NAME = "Normal";
+
+    engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;  ///< may be empty
+    engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;             ///< where there is no manual on the table
+    engine::Ptr<SetupSpawnPoints> ManualBombsMenu;               ///< until freeplay is allowed
+    engine::Ptr<SetupSpawnPoints> ManualFreeplayBombsMenu;
+    engine::Ptr<game::Chair> Chair;                    ///< may be empty
+    engine::Ptr<game::ElevatorSwitch> ElevatorSwitch;  ///< may be empty
+    engine::Ptr<engine::GameObject> TournamentWhiteboardSpawn;
+
+    SetupSpawnPoints& CurrentSetupSpawnPoints() const;
+    /// Creates a holdable at the spawn point, with the point's target. It is in no cell of the grid yet.
+    engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
+    /// What was created there, if anything.
+    FloatingHoldable* HoldableAt(const HoldableSpawnPoint* spawnPoint) const;
+    /// Makes a new grid, with every holdable that is shown in the cell of its spawn point.
+    void LayOutGrid();
+
+    void SetInitialState() override;
+
+protected:
+    void OnCreated() override;
+
+private:
+    struct Spawned {
+        engine::Ptr<FloatingHoldable> Holdable;
+        engine::Ptr<const HoldableSpawnPoint> Point;
+    };
+
+    /// Nothing, where the room has no such template.
+    template <class Holdable>
+    Holdable* Spawn(const engine::Ptr<Holdable>& original, const HoldableSpawnPoint& spawnPoint) {
+        return original ? SpawnHoldable(original->Owner(), spawnPoint).template GetComponent<Holdable>() : nullptr;
+    }
+
+    std::vector<Spawned> spawned;
+
+    BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
+                         (ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu, ManualFreeplayBombsMenu,
+                          Chair, ElevatorSwitch, TournamentWhiteboardSpawn),
+                         (), ())
+};
+
+}  // namespace game
