@@ -32,7 +32,9 @@ struct BombRules {
     game::MazeRuleSet MazeRuleSet;
     game::SimonRuleSet SimonRuleSet;
 
-    void CacheStringValues();
+    /// Generates every set from the edition's seed, with the texts that play would otherwise have to build.
+    explicit BombRules(game::ManualMetaData edition);
+
     /// To the debug log.
     void PrintRules() const;
 };

@@ -100,22 +100,7 @@ void RuleManager::GenerateAndSetRulesForLanguageCode(const std::string& language
 
 std::shared_ptr<const BombRules> RuleManager::GenerateBombRules(const ManualMetaData& metaData) {
     ruleLog.Debug("Generating BombRules...");
-    const int seed = metaData.Seed;
-    auto rules = std::make_shared<BombRules>();
-    rules->ManualMetaData = metaData;
-    rules->WireRuleSet = WireRuleSetGenerator().GenerateRuleSet(seed);
-    rules->WhosOnFirstRuleSet = WhosOnFirstRuleSetGenerator().GenerateRuleSet(seed);
-    rules->MemoryRuleSet = MemoryRuleSetGenerator().GenerateRuleSet(seed);
-    rules->KeypadRuleSet = KeypadRuleSetGenerator().GenerateRuleSet(seed);
-    rules->NeedyKnobRuleSet = NeedyKnobRuleSetGenerator().GenerateRuleSet(seed);
-    rules->ButtonRuleSet = ButtonRuleSetGenerator().GenerateRuleSet(seed);
-    rules->WireSequenceRuleSet = WireSequenceRuleSetGenerator().GenerateRuleSet(seed);
-    rules->PasswordRuleSet = PasswordRuleSetGenerator().GenerateRuleSet(seed);
-    rules->MorseCodeRuleSet = MorseCodeRuleSetGenerator().GenerateRuleSet(seed);
-    rules->VennWireRuleSet = VennWireRuleSetGenerator().GenerateRuleSet(seed);
-    rules->MazeRuleSet = MazeRuleSetGenerator().GenerateRuleSet(seed);
-    rules->SimonRuleSet = SimonRuleSetGenerator().GenerateRuleSet(seed);
-    rules->CacheStringValues();
+    auto rules = std::make_shared<const BombRules>(metaData);
     rules->PrintRules();
     ruleLog.Debug("BombRules generation complete.");
     return rules;
