@@ -54,6 +54,12 @@ TEST_F(Logging, ABrokenConfigurationGivesWayToTheBasicOne) {
     EXPECT_THAT(LogAtEachLevel(), SizeIs(4));
 }
 
+TEST_F(Logging, IsConfiguredFromAPathWithAnyLetters) {
+    LogMan::WriteOutExternalLogConfigFile(Folder / "Tür.xml");
+    LogMan::ConfigureFromExternalFile(Folder / "Tür.xml");
+    EXPECT_THAT(LogAtEachLevel(), SizeIs(3));
+}
+
 TEST_F(Logging, TheEnginesMessagesAreLoggedOnceHoweverOftenTheGameStartsOver) {
     LogMan::ForceLoggingOn();
     LogMan::SetupInitialLogging();

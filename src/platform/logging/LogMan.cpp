@@ -51,8 +51,11 @@ void ResetLibrary() {
 
 void ConfigureFrom(const fs::path& file) {
     RequireConfiguration(file);
+    // The library turns a path's letters beyond ASCII into question marks, so it gets the open file under a plain name.
+    const std::unique_ptr<std::FILE, int (*)(std::FILE*)> opened(std::fopen(file.c_str(), "re"), &std::fclose);
+    if (!opened) throw engine::ContentError(file.string(), "it cannot be read");
     ResetLibrary();
-    log4cxx::xml::DOMConfigurator::configure(file.string());
+    log4cxx::xml::DOMConfigurator::configure(fmt::format("/dev/fd/{}", fileno(opened.get())));
     Logger::SetRoute(Logger::Route::Library);
     LogMan::OnConfigurationChanged();
 }
