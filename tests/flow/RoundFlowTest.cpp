@@ -138,6 +138,17 @@ TEST_F(RoundFlow, AnUnknownMissionLeadsBackToSetup) {
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("nowhere")));
 }
 
+TEST_F(RoundFlow, ACaseWithoutASlotForTheTimerLeadsBackToSetup) {
+    AddResource("templates/Timeless.json", R"({ "use": "bomb/Case", "parts": { "for": { "face": ["Front", "Rear"] },
+        "each": { "{face}": { "components": [{ "type": "BombFace", "TimerAnchors": ["/Visual"] }] } } } })");
+    GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(R"({ "use": "rooms/Facility",
+        "components": [{ "type": "FacilityRoom", "BombTemplateOverride": "@Timeless" }] })");
+    ReachSetup();
+    Scene().StartMission("firsttime");
+    Reach(State::Setup);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("No slot for the timer"), HasSubstr("cannot be played")));
+}
+
 TEST_F(RoundFlow, AStateChangeIsToldBeforeItHappensAndAThrowingListenerCannotStopIt) {
     StartRound({Memory});
     GameEvents::OnGameStateChange.Add(&Scene(), [](State state) {
@@ -163,7 +174,7 @@ TEST_F(RoundFlow, PausingAndClosingSave) {
 
 TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     StartRound({Memory});
-    game::Bomb& second = Round().SpawnBomb(Round().Mission->GeneratorSetting, *Round().Room->BombSpawnPosition, 2);
+    game::Bomb& second = *Round().SpawnBomb(Round().Mission->GeneratorSetting, *Round().Room->BombSpawnPosition, 2);
     RunFrames();
     EXPECT_FALSE(Round().RemoveBomb(second));
     Module(Memory).HandlePass();

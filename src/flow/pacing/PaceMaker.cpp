@@ -42,7 +42,7 @@ void PaceMaker::StartRound(const Mission& mission) {
     hasTickedLastMinute = false;
     DrawIdleWait();
     PopulatePacingActions(mission);
-    Round().Bomb()->GetTimer()->TimerTick.Add(this, &PaceMaker::OnTimerTick);
+    engine::Ptr(Round().Bomb()->GetTimer())->TimerTick.Add(this, &PaceMaker::OnTimerTick);
 }
 
 void PaceMaker::EndRound() {
@@ -129,8 +129,9 @@ float PaceMaker::CalculatePlayerSuccessRating() {
 
     const float bySolved = solvable < 2 || solved >= solvable ? 1 : Clamp01(share(solved, solvable - 1)) * 0.5f;
     const float byStrikes = strikes >= limit || limit < 2 ? 0 : Clamp01(1 - share(strikes, limit - 1)) * 0.3f;
-    const float byTime =
-        bomb.TotalTime <= LAST_MINUTE ? 0 : Clamp01(bomb.GetTimer()->TimeRemaining / bomb.TotalTime) * 0.2f;
+    const float byTime = bomb.TotalTime <= LAST_MINUTE
+                             ? 0
+                             : Clamp01(engine::Ptr(bomb.GetTimer())->TimeRemaining / bomb.TotalTime) * 0.2f;
     const float rating = Clamp01(bySolved + byStrikes + byTime);
     paceMakerLog.Debug("PlayerSuccessRating: {0} (Factors: solved: {1}, strikes: {2}, time: {3})", rating, bySolved,
                        byStrikes, byTime);

@@ -81,7 +81,12 @@ void GameplayState::EnterState() {
 
     if (BombSeedToUse != RANDOM_SEED) gameplayStateLog.Info("Using custom bomb seed: {0}", BombSeedToUse);
     const int seed = BombSeedToUse == RANDOM_SEED ? engine::Random::FreshSeed() : BombSeedToUse;
-    game::Bomb& bomb = SpawnBomb(Mission->GeneratorSetting, *Room->BombSpawnPosition, seed);
+    if (!SpawnBomb(Mission->GeneratorSetting, *Room->BombSpawnPosition, seed)) {
+        Room->Owner().SetActive(false);
+        SceneManager::Instance->ReturnToSetupState();
+        return;
+    }
+    game::Bomb& bomb = *Bombs.back();
     Selectable& root = *Ptr(Room->GetComponent<Selectable>());
     root.DefaultSelectableIndex = Room->AddToGrid(bomb.Owner(), *Room->BombSpawnPosition);
     SpawnModHoldables();
@@ -99,8 +104,12 @@ void GameplayState::EnterState() {
     StartTask(StartRound());
 }
 
-Bomb& GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed) {
-    return *Bombs.emplace_back(&bombGenerator->CreateBomb(setting, spawnPoint, seed));
+Bomb* GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed) {
+    game::Bomb& bomb = bombGenerator->CreateBomb(setting, spawnPoint, seed);
+    if (bomb.GetTimer()) return Bombs.emplace_back(&bomb).Get();
+    gameplayStateLog.Error("{0} has no timer, and cannot be played.", bomb.Name());
+    engine::Destroy(&bomb.Owner());
+    return nullptr;
 }
 
 void GameplayState::SpawnModHoldables() {

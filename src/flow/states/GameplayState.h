@@ -60,7 +60,8 @@ public:
 
     void EnterState();
     void ExitState();
-    game::Bomb& SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed);
+    /// None, with an error in the log, when the case has no slot for the timer.
+    game::Bomb* SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed);
     /// False, and nothing happens, for a bomb that is not solved.
     bool RemoveBomb(game::Bomb& bomb);
     void OnBombSolved();

@@ -99,7 +99,8 @@ void ButtonComponent::ShowLamp(const engine::GameObject* shown) {
 }
 
 std::string ButtonComponent::GetTimerText() const {
-    return Bomb->GetTimer()->text->Content;
+    const TimerComponent* timer = Bomb->GetTimer();
+    return timer ? timer->text->Content : "";
 }
 
 std::string ButtonComponent::DescribePuzzle() const {
