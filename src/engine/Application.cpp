@@ -57,6 +57,16 @@ void Application::Quit(int code) {
     if (code != 0) exitCode = code;
 }
 
+void Application::Abandon(std::string_view reason) {
+    static bool isAbandoned = false;  // a handler may stumble over the same loss
+    if (!std::exchange(isAbandoned, true)) {
+        Console::Warning(std::string(reason));
+        Console::Guard(OnQuitting, [] { return "quitting"; });
+    }
+    std::fflush(nullptr);
+    std::_Exit(EXIT_FAILURE);
+}
+
 void Application::Shutdown() {
     isQuitting = true;
     Console::Guard(OnQuitting, [] { return "quitting"; });

@@ -33,6 +33,9 @@ public:
     static int ExitCode() { return exitCode; }
     /// Raises `OnQuitting` and destroys every object.
     static void Shutdown();
+    /// Ends the process with code 1 from inside a call that must not return: says why, raises `OnQuitting`, and
+    /// destroys nothing.
+    [[noreturn]] static void Abandon(std::string_view reason);
 
 private:
     static void AdvanceClocks(float realSeconds);

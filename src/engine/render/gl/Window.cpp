@@ -1,9 +1,11 @@
 #include "engine/render/gl/Window.h"
 
 #include <SDL.h>
+#include <dlfcn.h>
 
 #include <thread>
 
+#include "engine/Application.h"
 #include "engine/render/Screen.h"
 
 namespace engine::gl {
@@ -18,6 +20,14 @@ bool IsBlindDriver() {
     return !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
 }
 
+/// When its server goes away, Xlib ends the process through the exit handlers, which take the mixer from under the
+/// sound thread. We save what there is to save, and end without them.
+void EndQuietlyWithTheXServer() {
+    using Handler = int (*)(void* display);
+    const auto setHandler = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
+    if (setHandler) setHandler([](void*) -> int { Application::Abandon("The display has gone away."); });
+}
+
 }  // namespace
 
 Window::Window(const std::string& title) {
@@ -27,6 +37,7 @@ Window::Window(const std::string& title) {
     };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
     if (IsBlindDriver()) fail("there is no display");
+    EndQuietlyWithTheXServer();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
