@@ -24,6 +24,7 @@
 #include "flow/SceneManager.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "progress/RecordManager.h"
 
@@ -116,6 +117,7 @@ int Play(const LaunchOptions& options) {
     if ((options.Headless || options.RunTests) && !FirstScene::IsTheGame(options))
         throw UsageError(fmt::format("No round is played in \"{}\": it can only be looked at.", options.Scene));
     FirstScene::Load(options);  // refuses wrong names before a window opens
+    FileUtilityHelper::LockDataFolder();
     if (options.RunTests) StartTests(options);
     const bool isUnattended = options.Headless && !options.RunTests;
     if (isUnattended) QuitOnError();

@@ -1,9 +1,12 @@
 #include "app/Program.h"
 
 #include <csignal>
+#include <fstream>
 
+#include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "flow/states/GameplayState.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "progress/ProgressionManager.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
@@ -50,6 +53,29 @@ TEST_F(HeadlessRun, EndsAtTheResultsAndTellsThem) {
     EXPECT_EQ(result.ExitCode, 0);
     EXPECT_EQ(result.Output, "Mission custom, seed 3: ExplodedDueToTime after 5.0 s, with 0 of 3 strikes\n");
     EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
+}
+
+TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
+    game::FileUtilityHelper::LockDataFolder();
+    const std::filesystem::path folder = engine::Application::PersistentDataPath;
+    std::ofstream(folder / "stats.xml") << "damaged";
+    const ProgramResult result = RunProgram(fmt::format("vantorel --headless --data-dir {} --time 5", folder.string()));
+    EXPECT_EQ(result.ExitCode, 0);
+    EXPECT_THAT(result.Output, testing::AllOf(HasSubstr("plays without saving"), HasSubstr("ExplodedDueToTime")));
+    EXPECT_EQ(engine::ReadFile(folder / "stats.xml"), "damaged");
+    EXPECT_FALSE(std::filesystem::exists(folder / "records.xml"));
+}
+
+TEST_F(HeadlessRun, AWindowWhoseDisplayGoesAwayEndsWithALine) {
+    constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
+        Xvfb -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
+        DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
+        while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
+        kill $server; wait $game)sh";
+    const int status =
+        std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
+    EXPECT_EQ(WEXITSTATUS(status), 1);
+    EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The display has gone away."));
 }
 
 TEST_F(HeadlessRun, SavesAndEndsWhenItIsToldToStop) {

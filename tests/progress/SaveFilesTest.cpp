@@ -287,6 +287,21 @@ TEST_F(SaveFiles, DamagedFilesAreSetAsideAndTheGameGoesOn) {
     }
 }
 
+TEST_F(SaveFiles, LinksThatWorkAreFollowedAndTheOthersSetAside) {
+    Write("elsewhere.xml", RECORDS);
+    fs::create_symlink("elsewhere.xml", PathOf("records.xml"));
+    fs::create_symlink("unplugged/progression.xml", PathOf("progression.xml"));
+    fs::create_symlink("stats.xml", PathOf("stats.xml"));  // examining it is an error
+    StartAsRelease();
+    Play("onestepup");
+    Save();
+    EXPECT_TRUE(fs::is_symlink(PathOf("records.xml")));
+    EXPECT_NE(Read("elsewhere.xml"), RECORDS);
+    EXPECT_EQ(fs::read_symlink(PathOf("progression.xml.bad")), "unplugged/progression.xml");
+    EXPECT_TRUE(fs::is_symlink(PathOf("stats.xml.bad")));
+    EXPECT_THAT(messages, UnorderedElementsAre(HasSubstr("progression.xml"), HasSubstr("stats.xml")));
+}
+
 TEST_F(SaveFiles, AFullDiskKeepsTheOldFilesAndLosesNothingOnceThereIsRoom) {
     StartAsRelease();
     Play("firsttime");

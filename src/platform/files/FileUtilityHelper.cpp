@@ -1,6 +1,7 @@
 #include "platform/files/FileUtilityHelper.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <set>
@@ -20,14 +21,23 @@ const engine::Logger fileUtilityLog("FileUtilityHelper");
 
 /// Damaged files that could not be set aside yet.
 std::set<fs::path> stillDamaged;
+bool isFolderAnotherGames = false;
 
 fs::path FullPath(const std::string& path, bool usePersistentDataPath) {
     return usePersistentDataPath ? engine::Application::PersistentDataPath / path : fs::path(path);
 }
 
-bool Exists(const fs::path& path) {
+/// Only "no such file" is missing: a link that leads nowhere is not, nor a file that can't be examined.
+bool IsMissing(const fs::path& path) {
     std::error_code unknown;
-    return fs::exists(path, unknown);
+    return fs::symlink_status(path, unknown).type() == fs::file_type::not_found;
+}
+
+/// What a working link leads to; else the path itself.
+fs::path Followed(const fs::path& path) {
+    std::error_code error;
+    const fs::path target = fs::canonical(path, error);
+    return error ? path : target;
 }
 
 std::error_code LastError() {
@@ -36,9 +46,12 @@ std::error_code LastError() {
 
 std::error_code MoveAside(const fs::path& file) {
     fs::path aside = file.string() + ".bad";
-    for (int number = 2; Exists(aside); ++number) aside = fmt::format("{}.bad{}", file.string(), number);
     std::error_code error;
-    if (Exists(file)) fs::rename(file, aside, error);
+    for (int number = 2; !IsMissing(aside); ++number) {
+        if (!fs::exists(fs::symlink_status(aside, error))) return error;
+        aside = fmt::format("{}.bad{}", file.string(), number);
+    }
+    if (!IsMissing(file)) fs::rename(file, aside, error);
     if (error) return error;
     stillDamaged.erase(file);
     fileUtilityLog.Warn("Set \"{0}\" aside as \"{1}\".", file.string(), aside.string());
@@ -63,12 +76,13 @@ void Replace(const fs::path& file, std::string_view bytes) {
     if (!error && stillDamaged.contains(file)) error = MoveAside(file);
     if (error) throw std::system_error(error);
 
-    const fs::path draft = file.string() + ".tmp";
+    const fs::path target = Followed(file);
+    const fs::path draft = target.string() + ".tmp";
     const int descriptor = ::open(draft.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0666);
     if (descriptor < 0) throw std::system_error(LastError());
     error = WriteAndFlush(descriptor, bytes);
     if (::close(descriptor) != 0 && !error) error = LastError();
-    if (!error) fs::rename(draft, file, error);
+    if (!error) fs::rename(draft, target, error);
     if (!error) return;
     ::unlink(draft.c_str());
     throw std::system_error(error);
@@ -76,17 +90,27 @@ void Replace(const fs::path& file, std::string_view bytes) {
 
 }  // namespace
 
+void FileUtilityHelper::LockDataFolder() {
+    const fs::path& folder = engine::Application::PersistentDataPath;
+    std::error_code toldByTheFirstSave;
+    fs::create_directories(folder, toldByTheFirstSave);
+    // The lock ends with the process, however that ends, so the descriptor stays open.
+    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    isFolderAnotherGames = descriptor >= 0 && ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+    if (isFolderAnotherGames) SaveProblems::Report({SaveProblem::Kind::InUse, folder});
+}
+
 bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& type, void* value,
                                  bool usePersistentDataPath) {
     const fs::path file = FullPath(path, usePersistentDataPath);
     fileUtilityLog.Info("Attempting to load \"{0}\"...", file.string());
     try {
         const std::optional<std::string> bytes = engine::ReadFile(file);
-        if (!bytes) throw std::runtime_error(Exists(file) ? "it cannot be read" : "there is no such file");
+        if (!bytes) throw std::runtime_error(IsMissing(file) ? "there is no such file" : "it cannot be read");
         engine::ReadXmlText(*bytes, type, value);
     } catch (const std::exception& failure) {
         fileUtilityLog.Warn("Failed to load \"{0}\": {1}", file.string(), failure.what());
-        if (!Exists(file)) return false;
+        if (IsMissing(file)) return false;
         if (usePersistentDataPath)
             SetAside(path, failure.what());
         else
@@ -100,6 +124,7 @@ bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& ty
 bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, const void* value,
                              bool usePersistentDataPath) {
     const fs::path file = FullPath(path, usePersistentDataPath);
+    if (usePersistentDataPath && isFolderAnotherGames) return false;
     fileUtilityLog.Info("Attempting to save \"{0}\"...", file.string());
     try {
         Replace(file, engine::WriteXmlText(type, value));
@@ -116,7 +141,7 @@ bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, 
 void FileUtilityHelper::SetAside(const std::string& path, const std::string& reason) {
     const fs::path file = FullPath(path, true);
     stillDamaged.insert(file);
-    const bool isStuck = static_cast<bool>(MoveAside(file));
+    const bool isStuck = isFolderAnotherGames || MoveAside(file);
     SaveProblems::Report({isStuck ? SaveProblem::Kind::Unreadable : SaveProblem::Kind::SetAside, file, reason});
 }
 

@@ -11,6 +11,9 @@ namespace game {
 /// process ends; a damaged file of the player's is never overwritten. Failures are logged and go to `SaveProblems`.
 class FileUtilityHelper {
 public:
+    /// Takes the data folder for this run. Where another game has it, the player is told, and nothing is saved.
+    static void LockDataFolder();
+
     static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);
     static bool Save(const std::string& path, const engine::Type& type, const void* value, bool usePersistentDataPath);
 

@@ -18,6 +18,9 @@ std::string Words(const SaveProblem& problem) {
             return "Could not read " + file +
                    ". The file is kept with the ending .bad, and the game goes on without it.";
         case SaveProblem::Kind::Unreadable: return "Could not read " + file + ". The game goes on without it.";
+        case SaveProblem::Kind::InUse:
+            return fmt::format("Another game is running on \"{}\". This one plays without saving.",
+                               problem.File.string());
         case SaveProblem::Kind::NotSaved: break;
     }
     return "Could not save " + file + ". You can play on, but nothing new is kept until the folder can be written.";

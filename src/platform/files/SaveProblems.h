@@ -13,8 +13,9 @@ struct SaveProblem {
         SetAside,    ///< damaged, and kept under another name
         Unreadable,  ///< damaged, and left where it is
         NotSaved,
+        InUse,  ///< another game has the data folder
     };
-    BOOST_DESCRIBE_NESTED_ENUM(Kind, SetAside, Unreadable, NotSaved)
+    BOOST_DESCRIBE_NESTED_ENUM(Kind, SetAside, Unreadable, NotSaved, InUse)
 
     Kind Is;
     std::filesystem::path File;
