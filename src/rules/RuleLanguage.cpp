@@ -1,11 +1,12 @@
 #include "rules/RuleLanguage.h"
 
 #include <fmt/format.h>
+#include <unicode/uchar.h>
 
 #include <algorithm>
-#include <locale>
 
 #include "engine/localization/Localizer.h"
+#include "engine/text/Locale.h"
 #include "engine/text/Unicode.h"
 
 namespace game {
@@ -13,16 +14,14 @@ namespace {
 
 using engine::Localizer;
 
-const std::ctype<wchar_t>& Unicode() {
-    static const std::locale locale("C.UTF-8");
-    return std::use_facet<std::ctype<wchar_t>>(locale);
-}
-
-/// Turkish and Azerbaijani have two letters, i with a dot and without, and each keeps its shape in both cases.
-bool HasDotlessI() {
-    const std::string code = RuleLanguage::Code();
-    const std::string language = code.substr(0, code.find('-'));
-    return language == "tr" || language == "az";
+/// A puzzle counts its letters, so one that would become two, such as "ß", stays as it is.
+std::u32string LetterByLetter(std::u32string text, std::string (engine::Locale::*change)(std::string_view) const) {
+    const engine::Locale locale = engine::Locale::Current();
+    for (char32_t& letter : text) {
+        const std::u32string changed = engine::DecodeUtf8((locale.*change)(engine::EncodeUtf8({&letter, 1})));
+        if (changed.size() == 1) letter = changed[0];
+    }
+    return text;
 }
 
 }  // namespace
@@ -43,20 +42,16 @@ std::string RuleLanguage::Text(const std::string& term) {
 
 std::u32string RuleLanguage::Letters(const std::string& term) {
     std::u32string letters = engine::DecodeUtf8(Text(term));
-    std::erase_if(letters, [](char32_t letter) { return Unicode().is(std::ctype_base::space, letter); });
+    std::erase_if(letters, [](char32_t letter) { return u_isWhitespace(letter); });
     return letters;
 }
 
 std::u32string RuleLanguage::ToUpper(std::u32string text) {
-    if (HasDotlessI()) std::ranges::replace(text, U'i', U'İ');
-    for (char32_t& letter : text) letter = Unicode().toupper(letter);
-    return text;
+    return LetterByLetter(std::move(text), &engine::Locale::ToUpper);
 }
 
 std::u32string RuleLanguage::ToLower(std::u32string text) {
-    if (HasDotlessI()) std::ranges::replace(text, U'I', U'ı');
-    for (char32_t& letter : text) letter = Unicode().tolower(letter);
-    return text;
+    return LetterByLetter(std::move(text), &engine::Locale::ToLower);
 }
 
 std::vector<std::string> NumberedTerms(const std::string& stem, int count, int digits) {

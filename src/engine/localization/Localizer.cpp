@@ -1,9 +1,11 @@
 #include "engine/localization/Localizer.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "engine/localization/Localize.h"
 #include "engine/scene/World.h"
+#include "engine/text/Locale.h"
 
 namespace engine {
 namespace {
@@ -27,6 +29,33 @@ std::optional<std::string> ValueOf(const std::string& name, const TermParameters
     for (const ParameterProvider* provider : Localizer::ParameterProviders)
         if (auto value = provider->GetParameterValue(name)) return value;
     return std::nullopt;
+}
+
+/// The words of that name among forms such as "|one:a wire|other:# wires".
+std::optional<std::string> FormNamed(const std::string& name, std::string_view forms) {
+    const std::size_t head = forms.find("|" + name + ":");
+    if (head == forms.npos) return std::nullopt;
+    forms.remove_prefix(head + name.size() + 2);
+    return std::string(forms.substr(0, forms.find('|')));
+}
+
+std::string FormFor(const std::string& value, std::string_view forms) {
+    double count = 0;
+    const bool isNumber = std::from_chars(value.data(), value.data() + value.size(), count).ec == std::errc();
+    std::optional<std::string> form = FormNamed("=" + value, forms);
+    if (!form && isNumber) form = FormNamed(Locale::Current().PluralFormOf(count), forms);
+    if (!form) form = FormNamed("other", forms);
+
+    std::string words;
+    for (const char letter : form.value_or("#")) words += letter == '#' ? value : std::string(1, letter);
+    return words;
+}
+
+/// What stands for the inside of a parameter's brackets.
+std::optional<std::string> Filled(std::string_view parameter, const TermParameters& own) {
+    const std::string name(parameter.substr(0, parameter.find('|')));
+    const std::optional<std::string> value = ValueOf(name, own);
+    return value && name != parameter ? FormFor(*value, parameter.substr(name.size())) : value;
 }
 
 }  // namespace
@@ -105,7 +134,7 @@ std::string Localizer::FillParameters(std::string_view text, const TermParameter
         const std::size_t close = text.find("]}", open);
         if (close == std::string_view::npos) return filled.append(text);
 
-        const auto value = ValueOf(std::string(text.substr(open + 2, close - open - 2)), own);
+        const auto value = Filled(text.substr(open + 2, close - open - 2), own);
         filled += text.substr(0, value ? open : close + 2);
         if (value) filled += *value;
         text.remove_prefix(close + 2);

@@ -2,26 +2,42 @@
 
 #include <boost/describe/class.hpp>
 
+#include "engine/text/Locale.h"
 #include "engine/text/Typeface.h"
 
 namespace engine {
 
+/// A typeface for the letters that a font lacks, in the game and in the manual.
+struct FallbackFont {
+    std::string Regular, Bold;  ///< files; without a bold one the regular serves for both
+    std::string Licence;        ///< the file that goes with them
+    /// For these it is asked first, and only their manuals carry it. With none it serves all alike.
+    std::vector<std::string> Languages;
+
+    const std::string& File(bool isBold) const { return isBold && !Bold.empty() ? Bold : Regular; }
+    bool IsMeantFor(const Locale& locale) const;
+};
+BOOST_DESCRIBE_STRUCT(FallbackFont, (), (Regular, Bold, Licence, Languages))
+
 /// An entry of content/fonts/fonts.json: a typeface by the name that texts use, backed by others for other scripts.
 struct Font {
     std::string File;
+    bool IsBold = false;   ///< which weight of the fallbacks goes with it
     float Thickening = 0;  ///< added all round each stroke, as a share of the text's size
     /// For symbols, which have no common height: the ink itself gets the text's size and is what is aligned.
     bool FitsInk = false;
 
     /// Throws a `ContentError` for an unknown name.
     static const Font& Get(const std::string& name);
+    /// In the order in which they are asked in that language.
+    static std::vector<const FallbackFont*> Fallbacks(const Locale& locale);
     /// The sign that stands for the sprite of this name; empty when there is none.
     static std::string SpriteSign(const std::string& name);
 
     const Typeface& Face() const { return Typeface::Get(File); }
     /// The font's own typeface, unless it lacks the character and a fallback has it.
-    const Typeface& FaceFor(char32_t character) const;
+    const Typeface& FaceFor(char32_t character, const Locale& locale) const;
 };
-BOOST_DESCRIBE_STRUCT(Font, (), (File, Thickening, FitsInk))
+BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk))
 
 }  // namespace engine

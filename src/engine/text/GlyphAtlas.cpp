@@ -12,6 +12,8 @@ namespace {
 constexpr float TEXELS_PER_EM = 80;
 constexpr int WIDTH = 2048;
 constexpr int FIRST_HEIGHT = 128;
+/// Room for about four thousand ideographs.
+constexpr int GREATEST_HEIGHT = 16384;
 /// Thickenings are rounded to this many texels, so that nearly equal ones share their glyphs.
 constexpr float THICKENING_STEP = 0.125f;
 
@@ -19,19 +21,24 @@ constexpr float THICKENING_STEP = 0.125f;
 struct Shelves {
     Texture Picture{WIDTH, FIRST_HEIGHT, Texture::Format::DistanceField};
     int X = 0, Top = 0, Bottom = 0;
+    int Generation = 0;
+    std::map<std::tuple<const Typeface*, unsigned, long>, GlyphAtlas::Entry> Entries;
+    std::optional<Vec2> SolidTexel;
+
+    static int GreatestHeight() { return std::min(Texture::LongestSide, GREATEST_HEIGHT); }
 
     Rect Add(const DistanceField& field) {
         if (X + field.Width > WIDTH) {
             X = 0;
             Top = Bottom;
         }
+        if (Top + field.Height > GreatestHeight()) *this = {.Generation = Generation + 1};
         Bottom = std::max(Bottom, Top + field.Height);
-        while (Bottom > Picture.Height()) Picture.Resize(WIDTH, Picture.Height() * 2);
+        while (Bottom > Picture.Height()) Picture.Resize(WIDTH, std::min(Picture.Height() * 2, GreatestHeight()));
 
-        const std::span<std::uint8_t> bytes = Picture.EditBytes();
+        const std::span<std::uint8_t> bytes = Picture.EditRows({Top, field.Height});
         for (int row = 0; row < field.Height; ++row)
-            std::copy_n(&field.Texels[row * field.Width], field.Width,
-                        &bytes[(Top + field.Height - 1 - row) * WIDTH + X]);
+            std::copy_n(&field.Texels[row * field.Width], field.Width, &bytes[(field.Height - 1 - row) * WIDTH + X]);
         const Rect place{Vec2(X, Top + field.Height), Vec2(field.Width, -field.Height)};
         X += field.Width;
         return place;
@@ -48,7 +55,7 @@ GlyphAtlas::Entry MakeEntry(const Typeface& face, unsigned glyph, float thickeni
     if (outline.empty()) return {};
     for (Typeface::Edge& edge : outline) edge = {edge.From * TEXELS_PER_EM, edge.To * TEXELS_PER_EM};
     const DistanceField field = DistanceField::Of(outline, thickeningInTexels);
-    if (field.Width > WIDTH) return {};
+    if (field.Width > WIDTH || field.Height > Shelves::GreatestHeight()) return {};
     return {{field.Corner / TEXELS_PER_EM, Vec2(field.Width, field.Height) / TEXELS_PER_EM}, TheShelves().Add(field)};
 }
 
@@ -58,22 +65,27 @@ const Texture& GlyphAtlas::Picture() {
     return TheShelves().Picture;
 }
 
-const GlyphAtlas::Entry& GlyphAtlas::Get(const Typeface& face, unsigned glyph, float thickening) {
-    static std::map<std::tuple<const Typeface*, unsigned, long>, Entry> entries;
+int GlyphAtlas::Generation() {
+    return TheShelves().Generation;
+}
+
+GlyphAtlas::Entry GlyphAtlas::Get(const Typeface& face, unsigned glyph, float thickening) {
+    auto& entries = TheShelves().Entries;
     const long steps = std::lround(thickening * TEXELS_PER_EM / THICKENING_STEP);
-    const auto [entry, isNew] = entries.try_emplace({&face, glyph, steps});
-    if (isNew) entry->second = MakeEntry(face, glyph, steps * THICKENING_STEP);
-    return entry->second;
+    const std::tuple key(&face, glyph, steps);
+    if (const auto known = entries.find(key); known != entries.end()) return known->second;
+    const Entry entry = MakeEntry(face, glyph, steps * THICKENING_STEP);
+    entries.emplace(key, entry);
+    return entry;
 }
 
 Vec2 GlyphAtlas::SolidTexel() {
+    Shelves& shelves = TheShelves();
+    if (shelves.SolidTexel) return *shelves.SolidTexel;
     // A solid square in an empty frame, which keeps it from bleeding into its neighbours.
-    static const Vec2 middle = [] {
-        DistanceField square{4, 4, Vec2(0), std::vector<std::uint8_t>(16)};
-        for (const int texel : {5, 6, 9, 10}) square.Texels[texel] = 255;
-        return TheShelves().Add(square).Center();
-    }();
-    return middle;
+    DistanceField square{4, 4, Vec2(0), std::vector<std::uint8_t>(16)};
+    for (const int texel : {5, 6, 9, 10}) square.Texels[texel] = 255;
+    return shelves.SolidTexel.emplace(shelves.Add(square).Center());
 }
 
 }  // namespace engine

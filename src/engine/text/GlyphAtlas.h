@@ -7,7 +7,8 @@ namespace engine {
 class Texture;
 class Typeface;
 
-/// The one texture that all texts are drawn from. A glyph is put into it when it is first shown, and never moves.
+/// The one texture that all texts are drawn from. A glyph is put into it when it is first shown, and stays in its
+/// place until the texture is as large as the device allows, and full: then it starts over.
 class GlyphAtlas {
 public:
     struct Entry {
@@ -16,8 +17,10 @@ public:
     };
 
     static const Texture& Picture();
+    /// Another number each time that it starts over, when all earlier entries become useless.
+    static int Generation();
     /// The thickening is in ems.
-    static const Entry& Get(const Typeface& face, unsigned glyph, float thickening);
+    static Entry Get(const Typeface& face, unsigned glyph, float thickening);
     /// A place that is wholly inside a shape, for lines.
     static Vec2 SolidTexel();
 };

@@ -57,7 +57,7 @@ std::vector<GlyphQuad> GlyphQuadsOf(const TextBlock& text) {
         const Color colour = emphasis.Colour ? *emphasis.Colour * WHITE.WithAlpha(text.Colour.A) : text.Colour;
         const Vec2 origin = letter.Origin + text.Offset;
 
-        const GlyphAtlas::Entry& entry = GlyphAtlas::Get(*letter.Face, letter.Glyph, letter.Thickening);
+        const GlyphAtlas::Entry entry = GlyphAtlas::Get(*letter.Face, letter.Glyph, letter.Thickening);
         const Rect place{origin + entry.Shape.Position * letter.Em, entry.Shape.Size * letter.Em};
         AddClipped({place, entry.Texels, colour, emphasis.IsItalic ? ITALIC_SLANT : 0, origin.y}, text, quads);
         if (!emphasis.IsUnderlined) continue;

@@ -33,14 +33,14 @@ std::vector<FriBidiLevel> LevelsOf(std::u32string_view text) {
     return levels;
 }
 
-std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font) {
+std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font, const Locale& locale) {
     const std::vector<FriBidiLevel> levels = LevelsOf(text);
     std::vector<Run> runs;
     Run run{&font.Face(), HB_SCRIPT_COMMON, 0};
     for (const char32_t code : text) {
         // Marks stay with their letter, and digits and punctuation with the script before them.
         const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), code);
-        if (script != HB_SCRIPT_INHERITED) run.Face = &font.FaceFor(code);
+        if (script != HB_SCRIPT_INHERITED) run.Face = &font.FaceFor(code, locale);
         if (script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_COMMON) run.Script = script;
         run.Level = levels[runs.size()];
         runs.push_back(run);
@@ -48,9 +48,9 @@ std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font) 
     return runs;
 }
 
-Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Font& font, float spacing) {
+Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Font& font, const Locale& locale, float spacing) {
     const std::u32string_view text = std::u32string_view(whole.Characters).substr(first, length);
-    const std::vector<Run> runs = RunOfEachCharacter(text, font);
+    const std::vector<Run> runs = RunOfEachCharacter(text, font, locale);
     const float plainEm = 1 / font.Face().CapitalHeight();
 
     Paragraph paragraph;
@@ -71,13 +71,13 @@ Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Fon
 
 }  // namespace
 
-std::vector<Paragraph> ShapeText(const RichText& text, const Font& font, float characterSpacing) {
+std::vector<Paragraph> ShapeText(const RichText& text, const Font& font, const Locale& locale, float characterSpacing) {
     std::vector<Paragraph> paragraphs;
     const std::u32string& all = text.Characters;
     for (std::size_t begin = 0; begin < all.size();) {
         const std::size_t end = std::min(all.find('\n', begin), all.size());
         const bool hasReturn = end > begin && all[end - 1] == '\r';
-        paragraphs.push_back(ShapeParagraph(text, begin, end - begin - hasReturn, font, characterSpacing));
+        paragraphs.push_back(ShapeParagraph(text, begin, end - begin - hasReturn, font, locale, characterSpacing));
         begin = end + 1;
     }
     return paragraphs;

@@ -16,13 +16,14 @@ struct ShapedGlyph {
     float Advance;
     Vec2 Offset;
     engine::Emphasis Emphasis;
+    bool MayStartLine = false;
 };
 
 /// The glyphs between two line feeds, in reading order.
 using Paragraph = std::vector<ShapedGlyph>;
 
 /// Picks a typeface and a direction for every character, and turns the characters into glyphs.
-std::vector<Paragraph> ShapeText(const RichText& text, const Font& font, float characterSpacing);
+std::vector<Paragraph> ShapeText(const RichText& text, const Font& font, const Locale& locale, float characterSpacing);
 
 /// Puts the glyphs of one line in the order in which they stand from left to right.
 void ReorderForDisplay(std::span<ShapedGlyph> line);

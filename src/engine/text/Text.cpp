@@ -69,7 +69,7 @@ Bounds Text::LocalBounds() const {
 
 void Text::Submit(DrawList& list) {
     if (Content.empty() || Colour.A <= 0) return;
-    if (Source wanted{SharedLayout(), *this, FaceTexture}; wanted != shown) {
+    if (Source wanted{SharedLayout(), *this, FaceTexture, GlyphAtlas::Generation()}; wanted != shown) {
         shown = std::move(wanted);
         BuildMesh();
     }

@@ -23,6 +23,7 @@ private:
         std::shared_ptr<const TextLayout> Layout;
         TextPaint Paint;
         TexturePtr FaceTexture;
+        int AtlasGeneration = 0;
 
         bool operator==(const Source&) const = default;
     };

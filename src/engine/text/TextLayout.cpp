@@ -31,9 +31,13 @@ bool IsBlank(const ShapedGlyph& glyph) {
     return glyph.Code == ' ' || glyph.Code == U'\u200B' || glyph.Code == U'\u3000';
 }
 
-bool MayBreakAfter(const ShapedGlyph& glyph) {
-    const bool isIdeograph = glyph.Code >= 0x3000 && glyph.Code <= 0x9FFF;
-    return IsBlank(glyph) || glyph.Code == '-' || isIdeograph;
+void MarkLineStarts(std::vector<Paragraph>& paragraphs, std::vector<bool> starts) {
+    for (Paragraph& paragraph : paragraphs) {
+        for (ShapedGlyph& glyph : paragraph) {
+            glyph.MayStartLine = starts[glyph.Character];
+            starts[glyph.Character] = false;  // for its further glyphs
+        }
+    }
 }
 
 /// How many of the glyphs go on the next line: whole words, or else as much of the first word as there is room for.
@@ -42,9 +46,9 @@ std::size_t LengthOfLine(std::span<const ShapedGlyph> glyphs, float room) {
     float width = 0;
     for (std::size_t i = 0; i < glyphs.size(); ++i) {
         width += glyphs[i].Advance;
+        if (glyphs[i].MayStartLine) wholeWords = i;
         const bool mayMoveDown = i > 0 && !IsBlank(glyphs[i]) && glyphs[i].Character != glyphs[i - 1].Character;
         if (width > room && mayMoveDown) return wholeWords > 0 ? wholeWords : i;
-        if (MayBreakAfter(glyphs[i])) wholeWords = i + 1;
     }
     return glyphs.size();
 }
@@ -72,7 +76,7 @@ Lines BreakIntoLines(std::vector<Paragraph>& paragraphs, const TextStyle& style,
         do {
             std::span<ShapedGlyph> line = rest.first(LengthOfLine(rest, room));
             rest = rest.subspan(line.size());
-            if (!rest.empty() && !MayBreakAfter(line.back())) lines.SplitsAWord = true;
+            if (!rest.empty() && !rest.front().MayStartLine) lines.SplitsAWord = true;
             while (!rest.empty() && !line.empty() && IsBlank(line.back())) line = line.first(line.size() - 1);
             AddLine(lines, line, style.LineSpacing);
         } while (!rest.empty());
@@ -147,7 +151,9 @@ void FitInk(const TextStyle& style, TextLayout& layout) {
 TextLayout TextLayout::Of(std::string_view text, const TextStyle& style) {
     const Font& font = Font::Get(style.Font);
     const RichText rich = RichText::Parse(text);
-    std::vector<Paragraph> paragraphs = ShapeText(rich, font, style.CharacterSpacing);
+    const Locale locale = style.Language.empty() ? Locale::Current() : Locale(style.Language);
+    std::vector<Paragraph> paragraphs = ShapeText(rich, font, locale, style.CharacterSpacing);
+    if (style.WordWrap) MarkLineStarts(paragraphs, locale.LineStarts(rich.Characters));
 
     TextLayout layout;
     layout.Size = FittedSize(paragraphs, style);
@@ -161,10 +167,12 @@ TextLayout TextLayout::Of(std::string_view text, const TextStyle& style) {
 }
 
 const std::shared_ptr<const TextLayout>& CachedLayout::Of(const std::string& newText, const TextStyle& newStyle) {
-    if (!layout || newText != text || newStyle != style) {
+    const Locale current = Locale::Current();
+    if (!layout || newText != text || newStyle != style || current.Code() != language) {
         layout = std::make_shared<TextLayout>(TextLayout::Of(newText, newStyle));
         text = newText;
         style = newStyle;
+        language = current.Code();
     }
     return layout;
 }

@@ -34,7 +34,7 @@ struct TextLayout {
     static TextLayout Of(std::string_view text, const TextStyle& style);
 };
 
-/// The layout that was last asked for, kept until other words or another style are.
+/// The layout that was last asked for, kept until the words, the style or the language change.
 class CachedLayout {
 public:
     const std::shared_ptr<const TextLayout>& Of(const std::string& newText, const TextStyle& newStyle);
@@ -42,6 +42,7 @@ public:
 private:
     std::string text;
     TextStyle style;
+    std::string language;
     std::shared_ptr<const TextLayout> layout;
 };
 

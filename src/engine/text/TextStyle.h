@@ -27,9 +27,11 @@ struct TextStyle {
     TextAlignment Alignment = TextAlignment::Center;
     float CharacterSpacing = 0;  ///< added between letters, as a share of the size
     float LineSpacing = 1;       ///< times the usual distance of lines
+    /// The code of the language whose letter forms and line breaks it takes; empty for the current one.
+    std::string Language;
 
     bool operator==(const TextStyle&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(TextStyle, (), (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing))
+BOOST_DESCRIBE_STRUCT(TextStyle, (), (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing, Language))
 
 }  // namespace engine

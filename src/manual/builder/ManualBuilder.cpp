@@ -3,9 +3,11 @@
 #include <fmt/format.h>
 
 #include <list>
+#include <set>
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
+#include "engine/text/Font.h"
 #include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
 #include "manual/builder/ManualText.h"
@@ -21,15 +23,33 @@ namespace fs = std::filesystem;
 using engine::Resources;
 
 constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
-constexpr const char* FONTS[] = {"NotoSans-Regular.ttf",  "NotoSans-Bold.ttf", "DejaVuSans-Bold.ttf",
-                                 "DSEG7Classic-Bold.ttf", "LICENSE-Noto.txt",  "LICENSE-DejaVu.txt",
-                                 "LICENSE-DSEG.txt"};
+/// The bomb's own lettering.
+constexpr const char* FONTS[] = {"DejaVuSans-Bold.ttf", "DSEG7Classic-Bold.ttf", "LICENSE-DejaVu.txt", "LICENSE-DSEG.txt"};
 constexpr int PAGE_DOTS_PER_INCH = 160;
 constexpr int PAGES_PER_PROCESS = 6;
 
 void MakeEmptyFolder(const fs::path& folder) {
     fs::remove_all(folder);
     fs::create_directories(folder);
+}
+
+/// Copies the fonts of the current language, and writes the style sheet that names them as `--text` and `--label`.
+void WriteFonts(const fs::path& folder) {
+    std::set<std::string> files(std::begin(FONTS), std::end(FONTS));
+    std::string css, families;
+    int number = 0;
+    const engine::Locale locale = engine::Locale::Current();
+    for (const engine::FallbackFont* font : engine::Font::Fallbacks(locale)) {
+        if (!font->Languages.empty() && !font->IsMeantFor(locale)) continue;
+        families += fmt::format("Text{}, ", ++number);
+        files.insert({font->File(false), font->File(true), font->Licence});
+        for (const bool isBold : {false, true})
+            css += fmt::format("@font-face {{ font-family: Text{}; font-weight: {}; src: url(fonts/{}); }}\n", number,
+                               isBold ? "bold" : "normal", font->File(isBold));
+    }
+    css += fmt::format("html {{ --text: {0}sans-serif; --label: Label, {0}sans-serif; }}\n", families);
+    WriteManualFile(folder / "fonts.css", css);
+    for (const std::string& name : files) WriteManualFile(folder / "fonts" / name, Resources::Read("fonts/" + name));
 }
 
 void Print(const fs::path& webFolder, const fs::path& pdf) {
@@ -83,7 +103,7 @@ void ManualBuilder::Build(const BombRules& rules) const {
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
     for (const std::string name : STYLES_AND_SCRIPT)
         WriteManualFile(folder / name, Resources::Read("handbook/" + name));
-    for (const std::string name : FONTS) WriteManualFile(folder / "fonts" / name, Resources::Read("fonts/" + name));
+    WriteFonts(folder);
 
     const fs::path pictures = folder / "img";
     VennDiagramGenerator::SaveToSVG(pictures, pictures, rules.VennWireRuleSet);

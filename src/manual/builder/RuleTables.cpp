@@ -8,6 +8,7 @@
 #include "engine/data/Enums.h"
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
+#include "engine/text/Locale.h"
 #include "engine/text/Unicode.h"
 #include "manual/builder/GlyphOutlines.h"
 #include "manual/diagrams/MazePicture.h"
@@ -72,7 +73,7 @@ Json Sentence(const std::string& text, const std::string& stressTerm) {
 
 Json SortedByWord(Json rows) {
     std::ranges::sort(rows.get_ref<Json::array_t&>(), {},
-                      [](const Json& row) { return row["Word"].get<std::string>(); });
+                      [](const Json& row) { return engine::Locale::Current().SortKey(row["Word"].get<std::string>()); });
     return rows;
 }
 
@@ -230,7 +231,7 @@ Json Mazes(const MazeRuleSet& rules) {
 Json Passwords(const ManualPasswordRuleSet& record) {
     std::vector<std::u32string> words;
     for (const auto& [term, word] : record.EnglishStrings) words.push_back(engine::DecodeUtf8(word));
-    std::ranges::sort(words);
+    std::ranges::sort(words, {}, [](const auto& word) { return engine::Locale::Current().SortKey(engine::EncodeUtf8(word)); });
 
     Json rows;
     char32_t initial = 0;
@@ -272,7 +273,7 @@ Json Indicators() {
     std::vector<std::string> labels;
     for (size_t i = 1; i <= INDICATOR_LABELS.size(); ++i)
         labels.push_back(Word(fmt::format("IndicatorWidget/LABEL{}", i)));
-    std::ranges::sort(labels);
+    std::ranges::sort(labels, {}, [](const auto& label) { return engine::Locale::Current().SortKey(label); });
     return labels;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/localization/Localizer.h"
 #include "engine/log/Console.h"
 #include "engine/log/Logger.h"
+#include "engine/text/Locale.h"
 #include "engine/text/Unicode.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -154,9 +155,9 @@ std::vector<LanguageChoice> Localization::GetAllLanguageChoices() {
     std::vector<LanguageChoice> choices;
     for (const engine::Language& language : Localizer::Languages())
         choices.push_back({language.Code, DisplayNameOf(language), IsInBeta(language.Code)});
-    std::ranges::stable_sort(choices, {}, [](LanguageChoice choice) {
-        for (char& letter : choice.DisplayName) letter = std::tolower(static_cast<unsigned char>(letter));
-        return std::pair(choice.IsBeta, choice.DisplayName);
+    std::ranges::stable_sort(choices, {}, [](const LanguageChoice& choice) {
+        // In the same order whatever the current language, so that the list stands still while one is chosen.
+        return std::pair(choice.IsBeta, engine::Locale("en").SortKey(choice.DisplayName));
     });
     return choices;
 }

@@ -35,12 +35,13 @@ std::vector<int> CharactersFromLeftToRight(std::string_view text) {
 /// The text's lines as they are broken, joined by "|".
 std::string LinesOf(const std::string& text, const TextStyle& style) {
     const TextLayout layout = TextLayout::Of(text, style);
-    std::string lines;
+    const std::u32string characters = DecodeUtf8(text);
+    std::u32string lines;
     for (std::size_t i = 0; i < layout.Letters.size(); ++i) {
         if (i > 0 && layout.Letters[i].Origin.y < layout.Letters[i - 1].Origin.y) lines += '|';
-        lines += text[layout.Letters[i].Character];
+        lines += characters[layout.Letters[i].Character];
     }
-    return lines;
+    return EncodeUtf8(lines);
 }
 
 }  // namespace
@@ -55,6 +56,24 @@ TEST(TextLayout, WrapsAfterBlanksAndHyphensAndOnlyThenInsideWords) {
     for (const auto& [text, lines] : cases) EXPECT_EQ(LinesOf(text, style), lines);
     EXPECT_EQ(TextLayout::Of("a\n\nb", style).LineCount, 3);
     EXPECT_EQ(TextLayout::Of("", style).LineCount, 0);
+}
+
+TEST(TextLayout, WrapsThaiBetweenItsWordsInsteadOfShrinking) {
+    const std::string text = "เวลาของเราหมดลง";
+    TextStyle style{.Size = 1, .MinSize = 0.1f, .WordWrap = true};
+    style.Box.x = TextLayout::Of(text, style).Bounds.Size.x * 0.5f;
+    EXPECT_EQ(TextLayout::Of(text, style).Size, 1);
+    EXPECT_EQ(LinesOf(text, style), "เวลาของ|เราหมด|ลง");
+}
+
+TEST(Font, FallsBackInItsOwnWeightAndFirstToTheLanguagesOwnFace) {
+    const auto faceOf = [](const char* text, const char* font, const char* language) {
+        return TextLayout::Of(text, {.Font = font, .Language = language}).Letters[0].Face;
+    };
+    EXPECT_EQ(faceOf("Ж", "typewriter", "en"), &Typeface::Get("NotoSans-Regular.ttf"));
+    EXPECT_EQ(faceOf("ก", "typewriter bold", "en"), &Typeface::Get("NotoSansThai-Bold.ttf"));
+    EXPECT_EQ(faceOf("₪", "typewriter", "en"), &Typeface::Get("NotoSans-Regular.ttf"));
+    EXPECT_EQ(faceOf("₪", "typewriter", "he-IL"), &Typeface::Get("NotoSansHebrew-Regular.ttf"));
 }
 
 TEST(TextLayout, ShrinksToItsBoxButNoFurtherThanItsSmallestSize) {
@@ -119,7 +138,7 @@ TEST(Unicode, BrokenSequencesAreReplaced) {
 TEST(GlyphAtlas, ALetterIsInsideOnItsStrokeAndOutsideInItsHole) {
     const Typeface& face = Font::Get("sans").Face();
     const unsigned glyph = TextLayout::Of("O", {}).Letters[0].Glyph;
-    const GlyphAtlas::Entry& entry = GlyphAtlas::Get(face, glyph, 0);
+    const GlyphAtlas::Entry entry = GlyphAtlas::Get(face, glyph, 0);
     const auto valueAt = [&](Vec2 ems) {
         const glm::ivec2 texel =
             entry.Texels.Position + entry.Texels.Size * (ems - entry.Shape.Position) / entry.Shape.Size;
@@ -148,6 +167,24 @@ TEST(GlyphQuads, AreClippedToTheBoxAndFadeAtItsEdges) {
 }
 
 using TextTest = GameTest;
+
+TEST_F(TextTest, FindsItsLettersAgainWhenAFullAtlasStartsOver) {
+    Text& text = *Make(R"({ "text": { "Content": "I" } })").GetComponent<Text>();
+    const auto inkInTheMiddle = [&] {
+        DrawList list;
+        text.Submit(list);
+        const std::vector<Vertex>& corners = list.Items.at(0).Mesh->Vertices();
+        const glm::ivec2 texel = (corners[0].Uv + corners[2].Uv) / 2.0f;
+        return GlyphAtlas::Picture().Pixel(texel.x, texel.y).A;
+    };
+    const float ink = inkInTheMiddle();
+    const int longestSide = std::exchange(Texture::LongestSide, 100), generation = GlyphAtlas::Generation();
+    for (unsigned glyph = 200; glyph < 400 && GlyphAtlas::Generation() == generation; ++glyph)
+        GlyphAtlas::Get(Font::Get("book").Face(), glyph, 0);
+    Texture::LongestSide = longestSide;
+    EXPECT_NE(GlyphAtlas::Generation(), generation);
+    EXPECT_EQ(inkInTheMiddle(), ink);
+}
 
 TEST_F(TextTest, ShowsWhatWasLastAssignedAndBuildsNothingAnewWithoutAChange) {
     Text& text = *Make(R"({ "text": { "Content": "12", "Font": "digits" } })").GetComponent<Text>();

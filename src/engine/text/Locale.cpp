@@ -1,0 +1,100 @@
+#include "engine/text/Locale.h"
+
+#include <fmt/format.h>
+#include <unicode/brkiter.h>
+#include <unicode/coll.h>
+#include <unicode/plurrule.h>
+#include <unicode/uscript.h>
+
+#include <map>
+#include <memory>
+
+#include "engine/localization/Localizer.h"
+
+namespace engine {
+namespace {
+
+icu::UnicodeString ToIcu(std::string_view text) {
+    return icu::UnicodeString::fromUTF8(text);
+}
+
+std::string FromIcu(const icu::UnicodeString& text) {
+    std::string utf8;
+    return text.toUTF8String(utf8);
+}
+
+icu::Locale IcuLocaleOf(const std::string& code) {
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::Locale locale = icu::Locale::forLanguageTag(code, status);
+    return U_SUCCESS(status) ? locale : icu::Locale::getRoot();
+}
+
+/// One of ICU's tools for a language, made when it is first needed.
+template <class Tool>
+Tool& ToolFor(const std::string& code, Tool* (*make)(const icu::Locale&, UErrorCode&)) {
+    static std::map<std::string, std::unique_ptr<Tool>> tools;
+    std::unique_ptr<Tool>& tool = tools[code];
+    UErrorCode status = U_ZERO_ERROR;
+    if (!tool) tool.reset(make(IcuLocaleOf(code), status));
+    if (!tool) throw std::runtime_error(fmt::format("ICU has no rules for \"{}\": {}", code, u_errorName(status)));
+    return *tool;
+}
+
+/// Strict, so that no Japanese line begins with a small kana or a long vowel's stroke.
+icu::BreakIterator* MakeLineBreaker(const icu::Locale& language, UErrorCode& status) {
+    icu::Locale strict = language;
+    strict.setKeywordValue("lb", "strict", status);
+    return icu::BreakIterator::createLineInstance(strict, status);
+}
+
+bool IsHangul(char32_t character) {
+    return uscript_hasScript(character, USCRIPT_HANGUL) && u_isalpha(character);
+}
+
+}  // namespace
+
+Locale Locale::Current() {
+    return Locale(Localizer::CurrentLanguage().Code);
+}
+
+bool Locale::Is(std::string_view language) const {
+    return code.starts_with(language) && (code.size() == language.size() || code[language.size()] == '-');
+}
+
+std::string Locale::ToUpper(std::string_view text) const {
+    return FromIcu(ToIcu(text).toUpper(IcuLocaleOf(code)));
+}
+
+std::string Locale::ToLower(std::string_view text) const {
+    return FromIcu(ToIcu(text).toLower(IcuLocaleOf(code)));
+}
+
+std::string Locale::SortKey(std::string_view text) const {
+    const icu::Collator& collator = ToolFor<icu::Collator>(code, icu::Collator::createInstance);
+    const icu::UnicodeString source = ToIcu(text);
+    std::string key(collator.getSortKey(source, nullptr, 0), '\0');
+    collator.getSortKey(source, reinterpret_cast<std::uint8_t*>(key.data()), key.size());
+    return key;
+}
+
+std::string Locale::PluralFormOf(double count) const {
+    return FromIcu(ToolFor<icu::PluralRules>(code, icu::PluralRules::forLocale).select(count));
+}
+
+std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
+    const auto units = icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(text.data()), text.size());
+    icu::BreakIterator& breaker = ToolFor(code, MakeLineBreaker);
+    breaker.setText(units);
+
+    std::vector<bool> starts(text.size());
+    int unit = 0, nextBreak = breaker.next();
+    for (std::size_t i = 0; i < text.size(); ++i, unit = units.moveIndex32(unit, 1)) {
+        if (unit != nextBreak) continue;
+        // Korean has spaces, and short texts read better when they break only there.
+        starts[i] = !(IsHangul(text[i - 1]) && IsHangul(text[i]));
+        nextBreak = breaker.next();
+    }
+    return starts;
+}
+
+}  // namespace engine
