@@ -80,7 +80,7 @@ void HighlightOutline::Rebuild(const std::vector<engine::Ptr<engine::MeshRendere
     mesh = {};
     std::vector<engine::Vec3> points;
     const auto add = [&](const engine::Mesh& part, const engine::Mat4& pose) {
-        if (source->Style == Style::Shell) return AddShell(mesh, part, pose);
+        if (source->Style == Style::Shell) return AddShell(mesh, part, pose, source->OutlineAmount);
         for (const engine::Vertex& vertex : part.Vertices())
             points.emplace_back(pose * engine::Vec4(vertex.Position, 1));
     };

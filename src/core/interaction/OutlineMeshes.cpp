@@ -3,6 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <map>
 #include <numbers>
+#include <numeric>
 #include <set>
 
 #include "engine/scene/GameObject.h"
@@ -25,6 +26,7 @@ constexpr Band BANDS[] = {{0, 1}, {0.85f, 1}, {1.15f, 0.4f}, {2.6f, 0}};
 
 constexpr float CORNER_STEP = 0.35f;     ///< radians
 constexpr float EDGE_THICKNESS = 3e-4f;  ///< a point this near to the outline counts as on it
+constexpr float SMALLEST_PIECE = 7;      ///< of a shell, in widths of its line
 
 float Cross(Vec2 a, Vec2 b) {
     return a.x * b.y - a.y * b.x;
@@ -86,6 +88,27 @@ bool IsOnEdge(const std::vector<Vec2>& hull, Vec2 point) {
     return false;
 }
 
+/// Keeps the triangles of those connected pieces that reach at least so far along an axis.
+void DropSmallPieces(Mesh::Indices& corners, const std::vector<engine::Vertex>& vertices, float least) {
+    std::vector<std::uint32_t> joinedTo(vertices.size());
+    std::iota(joinedTo.begin(), joinedTo.end(), 0);
+    const auto pieceOf = [&](std::uint32_t vertex) {
+        while (joinedTo[vertex] != vertex) vertex = joinedTo[vertex] = joinedTo[joinedTo[vertex]];
+        return vertex;
+    };
+    for (std::size_t i = 0; i < corners.size(); ++i) joinedTo[pieceOf(corners[i])] = pieceOf(corners[i - i % 3]);
+
+    std::map<std::uint32_t, engine::Bounds> boxes;
+    for (const std::uint32_t corner : corners) {
+        const engine::Bounds point{vertices[corner].Position, Vec3(0)};
+        engine::Bounds& box = boxes.try_emplace(pieceOf(corner), point).first->second;
+        box = box.With(point);
+    }
+    std::erase_if(corners, [&](std::uint32_t corner) {
+        return glm::all(glm::lessThan(boxes.at(pieceOf(corner)).Size, Vec3(least)));
+    });
+}
+
 Mat4 LocalMatrix(const engine::GameObject& object) {
     const Mat4 turned = glm::translate(Mat4(1), object.LocalPosition()) * glm::mat4_cast(object.LocalRotation());
     return glm::scale(turned, object.LocalScale());
@@ -100,7 +123,7 @@ Mat4 PoseWithin(const engine::GameObject& object, const engine::GameObject& spac
     return glm::inverse(LocalMatrix(space)) * outer;
 }
 
-void AddShell(Mesh& shell, const Mesh& mesh, const Mat4& matrix) {
+void AddShell(Mesh& shell, const Mesh& mesh, const Mat4& matrix, float width) {
     std::vector<engine::Vertex>& vertices = shell.EditVertices();
     const std::size_t first = vertices.size();
     std::map<std::tuple<float, float, float>, std::uint32_t> numberAt;
@@ -118,6 +141,7 @@ void AddShell(Mesh& shell, const Mesh& mesh, const Mat4& matrix) {
     submeshes.resize(1);
     for (const Mesh::Indices& indices : mesh.Submeshes())
         for (const std::uint32_t index : indices) submeshes[0].push_back(numberOf[index]);
+    DropSmallPieces(submeshes[0], vertices, SMALLEST_PIECE * width);
 }
 
 Mesh RimAround(const std::vector<Vec3>& points, float width) {

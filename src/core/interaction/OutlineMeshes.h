@@ -16,7 +16,8 @@ namespace game {
 engine::Mat4 PoseWithin(const engine::GameObject& object, const engine::GameObject& space);
 
 /// Adds the mesh, moved by the matrix, with one normal for each place, so that it can be blown up without cracks.
-void AddShell(engine::Mesh& shell, const engine::Mesh& mesh, const engine::Mat4& matrix);
+/// Loose pieces that are small beside a line of this width, such as the strands of a cut wire, are left out.
+void AddShell(engine::Mesh& shell, const engine::Mesh& mesh, const engine::Mat4& matrix, float width);
 
 /// A glowing line round the points as they are seen along y, at the height of their widest part.
 engine::Mesh RimAround(const std::vector<engine::Vec3>& points, float width);
