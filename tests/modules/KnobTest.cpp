@@ -3,6 +3,8 @@
 #include "core/Constants.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "input/FourWayDirectionHUD.h"
 #include "engine/ui/Button.h"
 #include "modules/knob/NeedyKnobLED.h"
 #include "modules/knob/NeedyKnobTouchUI.h"
@@ -118,6 +120,16 @@ TEST_F(KnobTest, TrackingThePointerItReadsAsTheNearestDirection) {
         RunFrames();
         EXPECT_EQ(Knob().CurrentRotation(), direction) << angle;
     }
+}
+
+TEST_F(KnobTest, TheArrowBeforeItsNoseLightsUp) {
+    Build({ComponentTypeEnum::NeedyKnob, ComponentTypeEnum::Maze});
+    Knob().RotateRight();
+    RunSeconds(0.5f);
+    const FourWayDirectionHUD& hud = *Knob().HUD;
+    EXPECT_EQ(hud.RightIndicator->OwnMaterial().Colour.A, hud.FullAlpha);
+    EXPECT_EQ(hud.UpIndicator->OwnMaterial().Colour.A, 0);
+    EXPECT_GT(glm::dot(hud.RightIndicator->Owner().Forward(), Knob().Owner().Forward()), 0.99f);
 }
 
 }  // namespace

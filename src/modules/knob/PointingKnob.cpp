@@ -46,9 +46,9 @@ void PointingKnob::Interact() {
 }
 
 void PointingKnob::OnStep() {
-    if (!trackMouse) return;
-    if (const engine::Camera* camera = engine::Camera::Main())
+    if (const engine::Camera* camera = trackMouse ? engine::Camera::Main() : nullptr)
         PointAlong(camera->ScreenPointToRay(engine::Input::PointerPosition()));
+    if (HUD) HUD->Direction = CurrentRotation();
 }
 
 void PointingKnob::PointAlong(const engine::Ray& ray) {
@@ -62,7 +62,6 @@ void PointingKnob::PointAlong(const engine::Ray& ray) {
     const Vec3 hit = ray.At(distance) - center;
     const float angle = engine::Angle(up, hit);
     Owner().SetLocalEulerAngles({0, glm::dot(hit, right) > 0 ? angle : 360 - angle, 0});
-    if (HUD) HUD->Direction = CurrentRotation();
     pointingKnobLog.Debug("curent dot product: {0}", glm::dot(up, hit));
 }
 
