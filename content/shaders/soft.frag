@@ -1,4 +1,4 @@
-// Goes with plain.vert at the middle quality level.
+// Goes with plain.vert at the middle quality level, and at the lowest while the view is at rest.
 #include "shadow_map.glsl"
 
 in vec3 inLight, inShade;

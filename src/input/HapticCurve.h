@@ -34,7 +34,8 @@ struct HapticCurve {
 private:
     float ValueAt(float time) const;
 
-    BOOST_DESCRIBE_CLASS(HapticCurve, (), (Curve, TimeScale, RepeatCount, IntensityScale, OscillationsPerSecond), (), ())
+    BOOST_DESCRIBE_CLASS(HapticCurve, (), (Curve, TimeScale, RepeatCount, IntensityScale, OscillationsPerSecond), (),
+                         ())
 };
 
 }  // namespace game

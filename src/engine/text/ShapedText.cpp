@@ -48,7 +48,8 @@ std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font, 
     return runs;
 }
 
-Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Font& font, const Locale& locale, float spacing) {
+Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Font& font, const Locale& locale,
+                         float spacing) {
     const std::u32string_view text = std::u32string_view(whole.Characters).substr(first, length);
     const std::vector<Run> runs = RunOfEachCharacter(text, font, locale);
     const float plainEm = 1 / font.Face().CapitalHeight();

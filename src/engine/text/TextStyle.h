@@ -32,6 +32,7 @@ struct TextStyle {
 
     bool operator==(const TextStyle&) const = default;
 };
-BOOST_DESCRIBE_STRUCT(TextStyle, (), (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing, Language))
+BOOST_DESCRIBE_STRUCT(TextStyle, (),
+                      (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing, Language))
 
 }  // namespace engine

@@ -24,7 +24,8 @@ using engine::Resources;
 
 constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
 /// The bomb's own lettering.
-constexpr const char* FONTS[] = {"DejaVuSans-Bold.ttf", "DSEG7Classic-Bold.ttf", "LICENSE-DejaVu.txt", "LICENSE-DSEG.txt"};
+constexpr const char* FONTS[] = {"DejaVuSans-Bold.ttf", "DSEG7Classic-Bold.ttf", "LICENSE-DejaVu.txt",
+                                 "LICENSE-DSEG.txt"};
 constexpr int PAGE_DOTS_PER_INCH = 160;
 constexpr int PAGES_PER_PROCESS = 6;
 

@@ -72,8 +72,9 @@ Json Sentence(const std::string& text, const std::string& stressTerm) {
 }
 
 Json SortedByWord(Json rows) {
-    std::ranges::sort(rows.get_ref<Json::array_t&>(), {},
-                      [](const Json& row) { return engine::Locale::Current().SortKey(row["Word"].get<std::string>()); });
+    std::ranges::sort(rows.get_ref<Json::array_t&>(), {}, [](const Json& row) {
+        return engine::Locale::Current().SortKey(row["Word"].get<std::string>());
+    });
     return rows;
 }
 
@@ -231,7 +232,8 @@ Json Mazes(const MazeRuleSet& rules) {
 Json Passwords(const ManualPasswordRuleSet& record) {
     std::vector<std::u32string> words;
     for (const auto& [term, word] : record.EnglishStrings) words.push_back(engine::DecodeUtf8(word));
-    std::ranges::sort(words, {}, [](const auto& word) { return engine::Locale::Current().SortKey(engine::EncodeUtf8(word)); });
+    std::ranges::sort(words, {},
+                      [](const auto& word) { return engine::Locale::Current().SortKey(engine::EncodeUtf8(word)); });
 
     Json rows;
     char32_t initial = 0;

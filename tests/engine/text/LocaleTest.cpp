@@ -33,7 +33,7 @@ using PluralTest = GameTest;
 TEST_F(PluralTest, ACountTakesTheFormOfTheCurrentLanguage) {
     Localizer::Sources().front()->AddLanguage({"Polish", "pl"});
     const std::tuple<const char*, const char*, const char*> cases[] = {
-        {"en", "0", "none"},    {"en", "1", "1 one"},    {"en", "22", "22 other"},
+        {"en", "0", "none"},    {"en", "1", "1 one"},     {"en", "22", "22 other"},
         {"pl", "22", "22 few"}, {"pl", "12", "12 other"}, {"pl", "?", "? other"}};
     for (const auto& [language, count, words] : cases) {
         Localizer::SetLanguage(language, /*remember=*/false);

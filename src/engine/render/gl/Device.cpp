@@ -48,7 +48,8 @@ void Device::DrawFrame() {
     if (!display->BeginFrame()) return;
     const auto start = std::chrono::steady_clock::now();
     const bool isChoosing = chooser && !Quality::Level;
-    if (isChoosing) ownLevel = chooser->Choose(HasMoved());
+    isMoving = HasMoved();
+    if (isChoosing) ownLevel = chooser->Choose(isMoving);
     for (Camera* camera : CamerasByDepth())
         if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
 
@@ -99,8 +100,10 @@ void Device::Rehearse(GLuint framebuffer, QualityLevel level) {
     const Texture field(1, 1, Texture::Format::DistanceField);
     const Destination plain{framebuffer, {0, 0}, {1, 1}};
     const Destination smooth{samples > 1 ? Fit(smoothScreen, ScreenSize(), samples) : framebuffer, {0, 0}, {1, 1}};
-    scene.SetLevel(level);
-    scene.Rehearse(field, smooth);
+    for (const bool inMotion : {false, true}) {
+        scene.SetLevel(level, inMotion);
+        scene.Rehearse(field, smooth);
+    }
 
     Overlay overlay(plain.Size);
     overlay.Fill(WHITE);
@@ -122,7 +125,7 @@ void Device::DrawScreen(GLuint framebuffer) {
 }
 
 void Device::DrawCameras(const std::vector<Camera*>& cameras, const Destination& whole, std::optional<Canvas>& smooth) {
-    scene.SetLevel(Level());
+    scene.SetLevel(Level(), isMoving);
     const int samples = SamplesAt(Level());
     Destination drawn = whole;
     if (samples > 1) drawn.Framebuffer = Fit(smooth, whole.Size, samples);

@@ -40,7 +40,8 @@ private:
     QualityLevel ownLevel = QualityLevel::High;  ///< for when none is asked for
     std::vector<Mat4> lastPoses;
     std::set<std::pair<QualityLevel, int>> rehearsed;  ///< with the samples
-    bool wasSceneDrawn = false;                        ///< or else the last frame's was kept
+    bool isMoving = false;
+    bool wasSceneDrawn = false;  ///< or else the last frame's was kept
     DrawStatistics statistics;
     Textures textures;
     SceneDrawer scene{textures, statistics};

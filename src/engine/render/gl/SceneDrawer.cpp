@@ -68,12 +68,14 @@ void Clear(std::optional<Color> background, const Destination& destination) {
 
 SceneDrawer::SceneDrawer(Textures& textures, DrawStatistics& statistics) : textures(textures), statistics(statistics) {}
 
-void SceneDrawer::SetLevel(QualityLevel level) {
+void SceneDrawer::SetLevel(QualityLevel level, bool isMoving) {
     const int shadowSize = level == QualityLevel::Low ? LOW_SHADOW_SIZE : SHADOW_SIZE;
     const ShadowMaps& maps = shadowMapsBySize.try_emplace(shadowSize, shadowSize).first->second;
     if (std::exchange(shadowMaps, &maps) != &maps) plan.ForgetShadows();
     maps.Use();
 
+    // The steps in a shadow's edge show only while it stands still, and then there is time to soften them.
+    if (level == QualityLevel::Low && !isMoving) level = QualityLevel::Medium;
     const auto [vertexName, fragmentName] = SOLID_SHADERS[static_cast<int>(level)];
     const auto [entry, isNew] = solids.try_emplace(level, vertexName, fragmentName);
     solid = &entry->second;

@@ -22,7 +22,7 @@ public:
     SceneDrawer(Textures& textures, DrawStatistics& statistics);
 
     /// Builds what the level needs; what it has built is kept, so that changing back costs nothing.
-    void SetLevel(QualityLevel level);
+    void SetLevel(QualityLevel level, bool isMoving);
     void Prepare(const Mesh& mesh);
     void Rehearse(const Texture& distanceField, const Destination& destination);
     /// Answers false, and leaves the destination alone, when it would draw there just what it drew last.
