@@ -4,6 +4,7 @@
 
 #include <list>
 #include <set>
+#include <utility>
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
@@ -35,17 +36,21 @@ void MakeEmptyFolder(const fs::path& folder) {
 }
 
 /// Copies the fonts of the current language, and writes the style sheet that names them as `--text` and `--label`.
+/// The first that serves all languages is also the family `Text`, for drawings.
 void WriteFonts(const fs::path& folder) {
     std::set<std::string> files(std::begin(FONTS), std::end(FONTS));
     std::string css, families;
     int number = 0;
+    bool hasMain = false;
     const engine::Locale locale = engine::Locale::Current();
     for (const engine::FallbackFont* font : engine::Font::Fallbacks(locale)) {
         if (!font->Languages.empty() && !font->IsMeantFor(locale)) continue;
-        families += fmt::format("Text{}, ", ++number);
+        const bool isMain = font->Languages.empty() && !std::exchange(hasMain, true);
+        const std::string family = isMain ? "Text" : fmt::format("Fallback{}", ++number);
+        families += family + ", ";
         files.insert({font->File(false), font->File(true), font->Licence});
         for (const bool isBold : {false, true})
-            css += fmt::format("@font-face {{ font-family: Text{}; font-weight: {}; src: url(fonts/{}); }}\n", number,
+            css += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(fonts/{}); }}\n", family,
                                isBold ? "bold" : "normal", font->File(isBold));
     }
     css += fmt::format("html {{ --text: {0}sans-serif; --label: Label, {0}sans-serif; }}\n", families);
