@@ -10,6 +10,7 @@
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/rooms/PostGameRoom.h"
 #include "flow/rooms/SetupRoom.h"
+#include "flow/rooms/UnlockRoom.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/ModManagerState.h"
 #include "flow/states/PostGameState.h"
@@ -61,17 +62,6 @@ State* CreateState(const engine::GameObject* stateTemplate, engine::GameObject& 
     return stateTemplate ? engine::Instantiate(*stateTemplate, &parent).GetComponent<State>() : nullptr;
 }
 
-/// The first-run screens that the player has yet to see, if any.
-std::optional<DisplayType> ScreensToShow() {
-    const ProgressionManager& progression = ProgressionManager::Instance();
-    const bool hasTutorial = Platform().IsControlsTutorialAvailable();
-    if ((Platform().RequiresVerificationScreen() && !progression.HasUnlockedCurrentBombClass()) ||
-        !progression.HasWatchedGameOverview() || (hasTutorial && !progression.HasCompletedControlsTutorial()))
-        return DisplayType::AllApplicableScreens;
-    if (hasTutorial && DemoManager::Instance().Settings.AlwaysShowControlsTutorial) return DisplayType::Controls;
-    return std::nullopt;
-}
-
 }  // namespace
 
 ENGINE_REGISTER(SceneManager);
@@ -121,7 +111,7 @@ void SceneManager::CreateGameStates() {
 }
 
 void SceneManager::EnterFirstState() {
-    if (const auto screens = UnlockState ? ScreensToShow() : std::nullopt) {
+    if (const auto screens = UnlockState ? game::UnlockState::ScreensToShow() : std::nullopt) {
         EnterUnlockState(*screens);
     } else if (ModManagerState) {
         EnterModManagerState();
@@ -140,7 +130,7 @@ void SceneManager::EnterFirstState() {
 Room* SceneManager::CurrentRoom() const {
     const std::initializer_list<Room*> rooms = {
         GameplayState ? GameplayState->Room.Get() : nullptr, SetupState ? SetupState->Room.Get() : nullptr,
-        UnlockState ? UnlockState->Room() : nullptr,         PostGameState ? PostGameState->Room.Get() : nullptr,
+        UnlockState ? UnlockState->Room.Get() : nullptr,     PostGameState ? PostGameState->Room.Get() : nullptr,
         ModManagerState ? ModManagerState->Room() : nullptr,
     };
     for (Room* room : rooms)

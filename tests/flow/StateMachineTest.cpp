@@ -7,6 +7,8 @@
 #include "flow/ScreenFaderUtil.h"
 #include "flow/states/ModManagerState.h"
 #include "flow/states/SetupState.h"
+#include "menus/screens/LanguageScreen.h"
+#include "menus/screens/MenuManager.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
@@ -21,19 +23,6 @@ using testing::HasSubstr;
 using DisplayType = UnlockState::DisplayType;
 
 std::string story;
-
-class FakeUnlockState : public UnlockState {
-public:
-    std::optional<DisplayType> Shown;
-
-    void EnterState(DisplayType type) override { Shown = type; }
-    void EnterTransitionComplete() override { story += "unlock shows "; }
-    void ExitState() override { Shown.reset(); }
-    game::Room* Room() const override { return nullptr; }
-
-    BOOST_DESCRIBE_CLASS(FakeUnlockState, (engine::Component), (), (), ())
-};
-ENGINE_REGISTER(FakeUnlockState);
 
 class FakeModManagerState : public ModManagerState {
 public:
@@ -53,13 +42,13 @@ protected:
     static SceneManager& ManagerOf(const char* scene) {
         return *engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
     }
-    static std::optional<DisplayType> Shown() { return static_cast<FakeUnlockState&>(*Scene().UnlockState).Shown; }
 
     /// Loads the main scene anew, now with an unlock state, and answers the state that it begins with.
     static State Restart() {
-        ManagerOf("mainScene").UnlockStateTemplate = &Holding("FakeUnlockState");
+        ManagerOf("mainScene").UnlockStateTemplate = &engine::Templates::Get("flow/UnlockState");
         Scene().ReturnToSetupState();
         EXPECT_TRUE(RunUntil([] { return Scene().CurrentState() != State::Transitioning; }));
+        RunSeconds(1);
         return Scene().CurrentState();
     }
 };
@@ -70,12 +59,12 @@ TEST_F(StateMachine, TheFirstRunScreensComeFirstUntilTheyHaveBeenSeen) {
     EXPECT_EQ(Restart(), State::Unlock);
     progression.RecordHasWatchedGameOverview();
     EXPECT_EQ(Restart(), State::Unlock);
-    EXPECT_EQ(Shown(), DisplayType::AllApplicableScreens);
+    EXPECT_EQ(UnlockState::ScreensToShow(), DisplayType::AllApplicableScreens);
     progression.RecordHasCompletedControlsTutorial();
     EXPECT_EQ(Restart(), State::Setup);
     DemoManager::Instance().Settings.AlwaysShowControlsTutorial = true;
     EXPECT_EQ(Restart(), State::Unlock);
-    EXPECT_EQ(Shown(), DisplayType::Controls);
+    EXPECT_EQ(UnlockState::ScreensToShow(), DisplayType::Controls);
 }
 
 TEST_F(StateMachine, SetupAndTheFirstRunScreensTakeTurnsInOneScene) {
@@ -86,19 +75,17 @@ TEST_F(StateMachine, SetupAndTheFirstRunScreensTakeTurnsInOneScene) {
     Scene().EnterSetupState();
     EXPECT_THAT(log.Messages(), testing::IsSupersetOf({HasSubstr("Fading in..."), HasSubstr("Enter SetupState")}));
     EXPECT_THAT(log.Messages().back(), HasSubstr("Enter SetupState")) << "the fade starts first";
-    EXPECT_FALSE(Shown());
+    EXPECT_FALSE(MenuManager::Instance->CurrentScreen());
     ReachSetup();
 
-    story.clear();
     Scene().EnterUnlockStateFromSetup(DisplayType::LanguageSelect);
     RunSeconds(Scene().SetupState->FadeQuickTime - 0.1f);
     EXPECT_EQ(Scene().CurrentState(), State::Setup);
     Reach(State::Unlock);
-    EXPECT_EQ(Shown(), DisplayType::LanguageSelect);
     EXPECT_FALSE(Scene().SetupState->IsEntered());
-    EXPECT_EQ(story, "");
+    EXPECT_FALSE(MenuManager::Instance->CurrentScreen());
     RunSeconds(2);
-    EXPECT_EQ(story, "unlock shows ");
+    EXPECT_TRUE(dynamic_cast<LanguageScreen*>(MenuManager::Instance->CurrentScreen()));
 }
 
 TEST_F(StateMachine, TheModManagerHasASceneOfItsOwn) {

@@ -9,7 +9,7 @@ class Room;
 /// What the state machine asks of the state in which mods are chosen. No scene provides one yet.
 class ModManagerState : public engine::Component {
 public:
-    float FadeInTime = 1;
+    float FadeInTime = 0.5f;
 
     virtual void EnterState() = 0;
     virtual void EnterTransitionComplete() = 0;

@@ -12,6 +12,7 @@ public:
     /// Those on the object and below it.
     static std::vector<Fadeable> AllIn(const engine::GameObject& object, engine::Search search);
 
+    engine::GameObject& Owner() const { return component->Owner(); }
     float Alpha() const { return component ? colour->A : 0; }
     void SetAlpha(float alpha) const;
 

@@ -34,9 +34,14 @@ Pass PassOf(const DrawItem& item) {
     const Material& material = *item.Material;
     if (item.Group && item.Group->Opacity < 1) return Pass::Blended;
     if (material.Blend != Blending::Opaque || material.IsScanline || IsDistanceField(item)) return Pass::Blended;
+    if (item.Tint.A < 1) return Pass::Fading;
     const bool isPainted =
         TextureOf(item) || material.IsUnlit || material.IsAlwaysOnTop || material.IsTwoSided || material.Outline > 0;
     return isPainted ? Pass::Painted : Pass::Solid;
+}
+
+bool CastsShadow(const DrawItem& item) {
+    return item.CastsShadow && !item.Material->IsUnlit && PassOf(item) != Pass::Blended && item.Tint.A > 0.5f;
 }
 
 Sides SidesOf(const Material& material) {
@@ -47,7 +52,7 @@ int FlagsOf(const DrawItem& item) {
     const Material& material = *item.Material;
     return material.IsUnlit * ItemRow::UNLIT | (material.Blend == Blending::Additive) * ItemRow::ADDITIVE |
            material.IsScanline * ItemRow::SCANLINE | material.IsAlwaysOnTop * ItemRow::ON_TOP |
-           IsDistanceField(item) * ItemRow::DISTANCE_FIELD | (PassOf(item) != Pass::Blended) * ItemRow::OPAQUE |
+           IsDistanceField(item) * ItemRow::DISTANCE_FIELD | (PassOf(item) < Pass::Fading) * ItemRow::OPAQUE |
            material.IsTwoSided * ItemRow::TWO_SIDED | ShowsPattern(item) * ItemRow::PATTERN;
 }
 
@@ -153,8 +158,7 @@ std::optional<DrawPlan::Call> DrawPlan::PlanShadow(const DrawList& list, const S
     std::vector<std::pair<const DrawItem*, GeometryPool::Entry*>> seen;
     std::vector<Caster> casters{{0, 0, key.ToScreen()}};
     for (const DrawItem& item : list.Items) {
-        if (!item.CastsShadow || !key.SeesLayer(item.Layer) || item.Material->IsUnlit || PassOf(item) == Pass::Blended)
-            continue;
+        if (!CastsShadow(item) || !key.SeesLayer(item.Layer)) continue;
         GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
         const Bounds& box = entry.Shape.Box();
         const bool isDetail = map == 0 && glm::length(box.Size) < LARGEST_DETAIL && IsInFocus(item, box);
@@ -179,8 +183,7 @@ void DrawPlan::Show(const DrawItem& item, const Sight& camera) {
     GeometryPool::Entry& entry = pool.EntryOf(*item.Mesh, item.Submesh);
     const Bounds& box = entry.Shape.Box();
     const Pass pass = PassOf(item);
-    const bool isClear =
-        pass == Pass::Blended && item.Tint.A * item.Material->Colour.A <= 0 && !item.Material->BlendsTo;
+    const bool isClear = pass >= Pass::Fading && item.Tint.A * item.Material->Colour.A <= 0 && !item.Material->BlendsTo;
     const Sight own = SightIn(item, camera);
     if (isClear || !own.Sees(box)) return;
     const int order = item.RenderOrder + item.Material->RenderOrder;

@@ -10,7 +10,8 @@ namespace engine::gl {
 class DrawPlan {
 public:
     /// In the order in which they are drawn.
-    enum class Pass { Solid, Painted, Blended };
+    /// `Fading` is a solid whose tint lets light through: only its nearest surface shows.
+    enum class Pass { Solid, Painted, Fading, Blended };
 
     struct Call {
         Pass Kind = Pass::Solid;

@@ -180,18 +180,29 @@ void SceneDrawer::SetLight(Shader& shader, const Lighting& lighting, const std::
 }
 
 void SceneDrawer::DrawCalls() {
+    DrawPass(DrawPlan::Pass::Solid);
+    DrawPass(DrawPlan::Pass::Painted);
+    // Their depth first, so that a fading solid does not show its own inside.
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    DrawPass(DrawPlan::Pass::Fading);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glEnable(GL_BLEND);
+    glDepthMask(GL_FALSE);
+    DrawPass(DrawPlan::Pass::Fading);
+    DrawPass(DrawPlan::Pass::Blended);
+    glDepthMask(GL_TRUE);
+}
+
+void SceneDrawer::DrawPass(DrawPlan::Pass pass) {
+    const bool isSolid = pass == DrawPlan::Pass::Solid;
     for (const DrawPlan::Call& call : plan.Calls()) {
-        const bool isSolid = call.Kind == DrawPlan::Pass::Solid;
+        if (call.Kind != pass) continue;
         (isSolid ? *solid : painted).Use();
         if (!isSolid) textures.Use(call.Texture, call.IsPattern ? GL_REPEAT : GL_CLAMP_TO_EDGE);
-        if (call.Kind == DrawPlan::Pass::Blended) {
-            glEnable(GL_BLEND);
-            glDepthMask(GL_FALSE);
-        }
         Issue(call);
     }
-    glDepthMask(GL_TRUE);
 }
 
 void SceneDrawer::Issue(const DrawPlan::Call& call) {

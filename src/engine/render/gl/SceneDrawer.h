@@ -48,6 +48,7 @@ private:
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
     void SetLight(Shader& shader, const Lighting& lighting, const std::vector<ShadowView>& views) const;
     void DrawCalls();
+    void DrawPass(DrawPlan::Pass pass);
     void Issue(const DrawPlan::Call& call);
 
     Textures& textures;

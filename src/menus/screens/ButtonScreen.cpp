@@ -1,0 +1,40 @@
+#include "menus/screens/ButtonScreen.h"
+
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "input/QvInputManager.h"
+
+namespace game {
+
+ENGINE_REGISTER(ButtonScreen);
+
+Selectable& ButtonScreen::Buttons() const {
+    return *engine::Ptr(GetComponent<Selectable>());
+}
+
+void ButtonScreen::SetupSelection() {
+    MenuScreen::SetupSelection();
+    QvInputManager::Instance->SetRootSelectable(&Buttons());
+    QvInputManager::Instance->SelectRootDefault();
+}
+
+void ButtonScreen::ReleaseSelection() {
+    MenuScreen::ReleaseSelection();
+    QvInputManager::Instance->SetRootSelectable(nullptr);
+}
+
+void ButtonScreen::OnPress(Selectable& button, Action action) {
+    button.OnInteract.Add(this, [this, &button, action = std::move(action)] {
+        if (!selectionActive) return false;
+        PlayPress(button);
+        action();
+        return false;
+    });
+}
+
+void ButtonScreen::PlayPress(const engine::Component& button) {
+    engine::Audio::PlayAt("titlemenupressed", button.Owner().Position());
+}
+
+}  // namespace game
