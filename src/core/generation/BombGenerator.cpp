@@ -10,6 +10,7 @@
 #include "core/widgets/WidgetGenerator.h"
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
+#include "flow/batching/TexturePacker.h"
 #include "mods/ModManager.h"
 #include "mods/api/JxBomb.h"
 #include "platform/objects/ObjectPool.h"
@@ -79,6 +80,7 @@ void SetStrikesAndTime(Bomb& bomb, const GeneratorSetting& settings) {
 void ShrinkAndBatch(Bomb& bomb) {
     for (const auto& module : bomb.BombComponents) module->PrepareForBatch();
     bomb.visualTransform->SetLocalScale(engine::Vec3(bomb.Scale));
+    if (auto* packer = bomb.GetComponent<TexturePacker>()) packer->Init();
     StaticCombiner::CombineStatic(bomb.Owner());
     for (const auto& module : bomb.BombComponents) module->BatchComplete();
 }
