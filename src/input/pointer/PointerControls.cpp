@@ -1,5 +1,6 @@
 #include "input/pointer/PointerControls.h"
 
+#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Layers.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
@@ -63,7 +64,7 @@ void PointerControls::Hover(Selectable* node) {
 void PointerControls::Interact() {
     if (!currentSelectable || !QvInputManager::Instance->RootSelectable()) return;
     if (currentSelectable->IsLeafNode() && IsEchoOfFocus()) return;
-    if (currentSelectable->FocusOnInteraction) {
+    if (currentSelectable->FocusOnInteraction || currentSelectable->GetComponent<FloatingHoldable>()) {
         focusPixel = engine::Input::PointerPosition();
         doubleClickUntil = engine::Time::RealNow() + DOUBLE_CLICK_SECONDS;
     }
