@@ -3,9 +3,7 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "engine/Engine.h"
 #include "flow/props/AlarmClock.h"
-#include "flow/props/Chair.h"
 #include "flow/props/EmergencyLight.h"
-#include "input/PlayerController.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -30,8 +28,6 @@ void FacilityRoom::OnStarted() {
 void FacilityRoom::SetInitialState() {
     GameplayRoom::SetInitialState();
     if (CeilingLight) CeilingLight->KillLights();
-    const PlayerController* player = PlayerController::Current();
-    if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();
 }
 
 void FacilityRoom::PopulatePacingActions() {

@@ -5,7 +5,6 @@
 namespace game {
 
 class AlarmClock;
-class Chair;
 class EmergencyLight;
 
 /// The cellar in which most rounds are played, with its failing lamp, its beacons and its alarm clock.
@@ -20,7 +19,6 @@ public:
     engine::Ptr<engine::GameObject> AlarmClockSpawnNonVR;
     /// The clock's place in a headset; its target and its cell everywhere.
     engine::Ptr<HoldableSpawnPoint> AlarmClockSpawn;
-    engine::Ptr<game::Chair> Chair;  ///< may be empty
 
     void SetInitialState() override;
     void OnRoundEnd() override;
@@ -39,7 +37,7 @@ private:
     engine::Ptr<AlarmClock> alarmClock;
 
     BOOST_DESCRIBE_CLASS(FacilityRoom, (GameplayRoom),
-                         (AlarmClockTemplate, AlarmClockSpawnNonVR, AlarmClockSpawn, Chair), (), ())
+                         (AlarmClockTemplate, AlarmClockSpawnNonVR, AlarmClockSpawn), (), ())
 };
 
 }  // namespace game
