@@ -16,12 +16,15 @@
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/loading/Preloader.h"
 #include "flow/rooms/FacilityRoom.h"
+#include "flow/rooms/SetupRoom.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
 #include "input/HeldPose.h"
 #include "input/QvInputManager.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/LocalizationManager.h"
+#include "progress/ProgressionManager.h"
+#include "progress/freeplay/FreeplayDevice.h"
 
 // The whole game at 1280 x 720, as `vantorel --modules 11 --seed 1` plays it.
 
@@ -62,10 +65,25 @@ public:
         }
     }
 
-    void PickUpBomb() {
-        Selection().Select(Round().Bombs.at(0)->GetComponent<Selectable>(), /*playSound=*/false);
+    /// As a player who has beaten the first mission.
+    SetupRoom& EnterWatchRoom() {
+        SetupState::StartChosenRound = {};
+        while (!SceneManager::Instance) Application::RunFrame();
+        ProgressionManager& progression = ProgressionManager::Instance();
+        progression.RecordBeatMission("firsttime");
+        progression.RecordHasWatchedGameOverview();
+        progression.RecordHasCompletedControlsTutorial();
+        const engine::Ptr first = SceneManager::Instance;
+        engine::Scenes::Load(first->MainSceneName);
+        while (first || !SceneManager::Instance->SetupState->IsReady()) Application::RunFrame(0.25f);
+        return *SceneManager::Instance->SetupState->Room;
+    }
+
+    void PickUp(const engine::Component& thing) {
+        Selection().Select(thing.GetComponent<Selectable>(), /*playSound=*/false);
         Selection().HandleInteract();
     }
+    void PickUpBomb() { PickUp(*Round().Bombs.at(0)); }
 
     /// Ends with the lights on, the countdown running and the bomb in the player's hands.
     void HoldBomb() {
@@ -100,6 +118,18 @@ void BombHeldStill(benchmark::State& state, Display display, std::optional<Quali
     MeasureFrames(state, [](int) {});
 }
 BENCHMARK_CAPTURE(BombHeldStill, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
+
+/// With everything on the table, and the freeplay device open in the hand or not.
+void WatchRoom(benchmark::State& state, QualityLevel level, bool holdsDevice) {
+    Game game(Display::OffScreen, level);
+    SetupRoom& room = game.EnterWatchRoom();
+    if (holdsDevice) game.PickUp(*room.FreeplayDevice);
+    for (int frame = 0; frame < 8; ++frame) Application::RunFrame(0.25f);
+    MeasureFrames(state, [](int) {});
+}
+BENCHMARK_CAPTURE(WatchRoom, Low, QualityLevel::Low, false)->Apply(AsFrames);
+BENCHMARK_CAPTURE(WatchRoom, Medium, QualityLevel::Medium, false)->Apply(AsFrames);
+BENCHMARK_CAPTURE(WatchRoom, DeviceHeldLow, QualityLevel::Low, true)->Apply(AsFrames);
 
 void RoomLightsSwitching(benchmark::State& state) {
     const char* const CONFIGURATIONS[] = {FacilityRoom::LIGHTS_OFF_NAME, FacilityRoom::LIGHTS_BUZZ_NAME,

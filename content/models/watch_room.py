@@ -83,11 +83,11 @@ def panelling():
 def window():
     """Three casements in a deep reveal, curtains drawn back, a radiator below."""
     tall, deep = LINTEL - SILL, -.11
-    reveal = [block('sage', .05, tall + .1, .018, x * (WINDOW / 2 + .015), bottom=deep - .03, grid=.2) for x in (-1, 1)]
-    reveal += [block('sage', WINDOW + .08, .06, .018, 0, tall / 2 + .02, deep - .03), block('oak', WINDOW + .16, .036, .085, 0, -tall / 2, deep - .03, .008, grid=.15)]
-    bars = [block('sage', wide, tall, deep + out, x * WINDOW, bottom=deep - .02, edge=.007, grid=.2)
+    reveal = [block('plaster', .05, tall + .1, .018, x * (WINDOW / 2 + .015), bottom=deep - .03, grid=.2) for x in (-1, 1)]
+    reveal += [block('plaster', WINDOW + .08, .06, .018, 0, tall / 2 + .02, deep - .03), block('oak', WINDOW + .16, .036, .085, 0, -tall / 2, deep - .03, .008, grid=.15)]
+    bars = [block('plaster', wide, tall, deep + out, x * WINDOW, bottom=deep - .02, edge=.007, grid=.2)
             for x, wide, out in ((-.48, .045, .02), (-.19, .042, .03), (.19, .042, .03), (.48, .045, .02))]
-    bars += [block('sage', WINDOW, wide, deep + .016, 0, y, deep - .02, .007, grid=.2) for y, wide in ((-tall / 2 + .035, .05), (.17, .026), (tall / 2 - .02, .05))]
+    bars += [block('plaster', WINDOW, wide, deep + .016, 0, y, deep - .02, .007, grid=.2) for y, wide in ((-tall / 2 + .035, .05), (.17, .026), (tall / 2 - .02, .05))]
     catches = [[block('brass', .018, .05, deep + .036, x, -.22, deep), tube('brass', [(x, -.21, deep + .03), (x, -.215, deep + .055), (x, -.29, deep + .058)], .005, 6, 2)]
                for x in (-.19 * WINDOW, .19 * WINDOW)]
 
@@ -130,7 +130,7 @@ def chart():
 def desk_lamp():
     def hood(mat, r, flip):
         return drape(mat, 8, 8, lambda u, v: (flip * (u - .5) * .25 * (1 - .12 * sin(v * pi)), -r * cos(v * pi) - .045, .265 + r * sin(v * pi) * min(1, 5.5 * min(u, 1 - u)) ** .5))
-    return put((-.76, 1.09, TABLE), 24, lathe('brass', (.072, 0), (.072, .008), (.060, .018), (.022, .028), (.011, .05), (.016, .06), (.008, .07), (.008, .19)),
+    return put((-.60, 1.10, TABLE), 16, lathe('brass', (.072, 0), (.072, .008), (.060, .018), (.022, .028), (.011, .05), (.016, .06), (.008, .07), (.008, .19)),
                tube('brass', [(-.125, -.045, .275), (-.13, -.02, .225), (-.07, 0, .195), (.07, 0, .195), (.13, -.02, .225), (.125, -.045, .275)], .005, 6, 3),
                hood('shade green', .062, 1), hood('shade lit', .060, -1), rod('brass', .0035, (-.125, -.107, .265), (.125, -.107, .265)),
                rod('brass', .0012, (.06, -.06, .27), (.06, -.06, .17)), lathe('brass', (.001, .155), (.005, .162), (.001, .172), n=8, at=(.06, -.06, 0)))
@@ -147,17 +147,24 @@ def telephone():
 
 
 def table_things():
-    mug = [lathe('enamel', (.036, 0), (.040, .004), (.040, .080), (.0385, .082), (.037, .080), (.037, .06)), lathe('phenolic', (.037, .06), (.037, .062)),
-           tube('enamel', [(.038, 0, .066), (.066, 0, .062), (.066, 0, .028), (.038, 0, .020)], .0045, 6, 3)]
+    mug = [lathe('plaster', (.036, 0), (.040, .004), (.040, .080), (.0385, .082), (.037, .080), (.037, .06)), lathe('phenolic', (.037, .06), (.037, .062)),
+           tube('plaster', [(.038, 0, .066), (.066, 0, .062), (.066, 0, .028), (.038, 0, .020)], .0045, 6, 3)]
     pencils = [lathe('brass', (.028, 0), (.028, .075), (.026, .075), (.026, .02), n=14),
                [rod(mat, .0036, (-u, -v, .01), (u * 1.9, v * 1.9, .16)) for mat, u, v in (('oilskin', .014, .004), ('curtain', -.012, .008), ('wall foot', .002, -.014))]]
     return [put((-.82, .86, TABLE), 200, mug), put((.56, 1.12, TABLE), 0, pencils)]
 
 
 def sill_things():
-    glasses = [[lathe('leather', (.026, 0), (.026, .008), (.023, .01), (.022, .075), (.014, .085), n=14, at=(x, 0, 0)), lathe('brass', (.012, .08), (.012, .11), (.015, .112), (.015, .12), n=10, at=(x, 0, 0))]
-               for x in (-.031, .031)] + [block('brass', .05, .012, .09, bottom=.06)]
-    return put((.36, AHEAD - .02, SILL + .018), 15, glasses)
+    """A spyglass on its stand, and a geranium."""
+    glass = [lathe('brass', (.011, -.15), (.011, -.08), (.015, -.078), (.015, -.02), (.022, -.018), (.022, .10), (.025, .102), (.025, .135), n=12, closed=True), lathe('leather', (.023, -.01), (.023, .09), n=12)]
+    stand = [lathe('wainscot', (.042, 0), (.040, .012), (.012, .018), n=14), lathe('brass', (.006, .018), (.006, .09), (.012, .10), n=8)]
+    dice = random.Random(2)
+    leaves = [solid('linoleum', disc(.021, n=7), [(0, 0), (.012, .004)], at=(r * cos(a), r * sin(a) * .6, .165 - r + dice.uniform(-.012, .012)), rot=(dice.uniform(20, 70), 0, dice.uniform(-60, 60)), closed=True)
+              for a, r in ((2.4 * k, .014 * math.sqrt(k + 1)) for k in range(22))]
+    flowers = [[rod('linoleum', .002, (0, 0, .07), top, sides=4), [lathe('beacon glass', (.002, -.008), (.009, 0), (.002, .008), n=6, at=Vector(top) + Vector([dice.uniform(-.012, .012) for _ in 'xyz'])) for _ in range(6)]]
+               for top in ((-.03, -.01, .20), (.028, -.02, .185))]
+    return [put((-.08, AHEAD - .02, SILL + .018), 20, stand, moved(Matrix.Translation((0, 0, .115)) @ Matrix.Rotation(radians(80), 4, 'Y'), glass)),
+            put((.41, AHEAD - .02, SILL + .018), 0, lathe('leather', (.032, 0), (.044, .062), (.049, .063), (.049, .078), (.042, .078), (.041, .07), n=14), leaves, flowers)]
 
 
 def radio():
@@ -168,12 +175,12 @@ def radio():
             block('cloth', .17, .185, .2135, -.108, bottom=.21, edge=.001, r=.022), [rod('brass', .003, (-.192, y, .218), (-.024, y, .218)) for y in (-.06, -.03, 0, .03, .06)],
             block('dial lit', .185, .07, .2135, .098, .055, .21, .001, .008), [sheet('phenolic', .002, .022 if k % 3 else .036, .02 + .013 * k, .055, .2145, 0) for k in range(13)],
             sheet('red', .004, .062, .122, .055, .216, 0), [lathe('bone', (r, .22), (r * .9, .238), (r * .6, .242), n=14, at=(x, -.052, 0)) for x, r in ((.035, .016), (.098, .027), (.161, .016))],
-            [block('rubber', .04, .02, .2, x, -.13, .04) for x in (-.16, .16)], rod('steel', .0025, (-.17, .12, .06), (-.23, .50, .05))]
+            [block('rubber', .04, .02, .2, x, -.13, .04) for x in (-.16, .16)], rod('steel', .0025, (-.17, .12, .06), (-.20, .42, .05))]
     microphone = [lathe('graphite', (.042, 0), (.040, .008), (.008, .018), (.005, .11), n=14), lathe('steel', (.008, .105), (.024, .12), (.026, .15), (.020, .172), (.004, .18), n=12)]
-    return [hang('ahead', -1.03, 0, cupboard), hang('ahead', -1.05, .968, case), put((-.765, AHEAD - .28, .828), 0, microphone)]
+    return [hang('ahead', -1.00, 0, cupboard), hang('ahead', -.96, .968, case), put((-1.25, AHEAD - .29, .828), 0, microphone)]
 
 
-CLOCK = (-.99, 1.365)
+CLOCK = (-.94, 1.365)
 
 
 def clock():
@@ -200,7 +207,7 @@ def coat():
     collar = [tube('leather', [(x * .008, -.17, .128), (x * .062, -.085, .105), (x * .045, -.02, .07), (0, 0, .04)], .017, 6, 3) for x in (-1, 1)]
     front = [tube('oilskin', [(0, -.16, .125), (.004, -.5, .143), (0, -.86, .146)], .009, 6, 3), [lathe('rubber', (.010, .13), (.010, .152), n=10, at=(.022, -.25 - .13 * k, 0)) for k in range(4)]]
     rack = [block('oak', .46, .07, .02, .03, .01), [tube('brass', [(x, 0, .02), (x, -.01, .06), (x, .035, .085)], .006, 6, 3) for x in (-.14, 0, .2)]]
-    return hang('ahead', -1.53, 1.62, drape('oilskin', 14, 36, body), sleeves, collar, front, rack)
+    return hang('ahead', -1.50, 1.56, drape('oilskin', 14, 36, body), sleeves, collar, front, rack)
 
 
 def lift():

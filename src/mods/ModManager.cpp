@@ -1,6 +1,7 @@
 #include "mods/ModManager.h"
 
 #include "engine/Engine.h"
+#include "mods/api/JxBomb.h"
 #include "progress/PlayerSettingsManager.h"
 
 namespace game {
@@ -26,6 +27,16 @@ std::vector<ModManager::Module> ModManager::GetNeedyModules() const {
     std::vector<Module> needy;
     std::ranges::copy_if(Modules, std::back_inserter(needy), &Module::IsNeedy);
     return needy;
+}
+
+int ModManager::GetMaximumModules() const {
+    int most = -1;
+    for (const auto& bombCase : Bombs) {
+        int slots = 0;
+        for (const auto& face : engine::Ptr(bombCase->GetComponent<JxBomb>())->Faces) slots += face->Anchors.size();
+        most = std::max(most, slots - 1);
+    }
+    return most;
 }
 
 bool ModManager::HasBombComponent(const std::string& type) const {

@@ -34,6 +34,8 @@ public:
     bool ShouldShowModBrochure() const { return AreModsEnabled(); }
     std::vector<Module> GetSolvableBombModules() const;
     std::vector<Module> GetNeedyModules() const;
+    /// Of the roomiest case, without the timer's slot; -1 when no mod brings one.
+    int GetMaximumModules() const;
     bool HasBombComponent(const std::string& type) const;
 
 private:

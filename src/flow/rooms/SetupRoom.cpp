@@ -9,6 +9,7 @@
 #include "flow/states/SetupState.h"
 #include "input/PlayerController.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "progress/freeplay/FreeplayDevice.h"
 
 namespace game {
 namespace {
@@ -27,6 +28,7 @@ ENGINE_REGISTER(SetupRoom);
 
 void SetupRoom::OnCreated() {
     const SetupSpawnPoints& points = CurrentSetupSpawnPoints();
+    FreeplayDevice = Spawn(FreeplayDeviceTemplate, *points.FreePlay);
     if (ModManagerHoldableTemplate) SpawnHoldable(*ModManagerHoldableTemplate, *points.Mods);
 
     const PlayerController* player = PlayerController::Current();
@@ -60,7 +62,7 @@ FloatingHoldable* SetupRoom::HoldableAt(const HoldableSpawnPoint* spawnPoint) co
 void SetupRoom::LayOutGrid() {
     Selectable& root = *engine::Ptr(GetComponent<Selectable>());
     root.ChildRowLength = TABLE_COLUMNS;
-    root.Children.assign(TABLE_CELLS, nullptr);
+    root.Children.resize(TABLE_CELLS);
     for (const auto& [holdable, point] : spawned)
         if (holdable->Owner().IsActiveSelf())
             root.Children.at(CellOnTable(*point)) = holdable->GetComponent<Selectable>();

@@ -9,6 +9,7 @@ namespace game {
 class Chair;
 class ElevatorSwitch;
 class FloatingHoldable;
+class FreeplayDevice;
 
 /// The watch room, where the player is between rounds. It creates what lies on its table; the `SetupState` decides
 /// which of that is shown.
@@ -16,6 +17,7 @@ class SetupRoom : public Room {
 public:
     static constexpr const char* LIGHTS_NORMAL_NAME = "Normal";
 
+    engine::Ptr<game::FreeplayDevice> FreeplayDeviceTemplate;
     engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;  ///< may be empty
     engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;             ///< where there is no manual on the table
     engine::Ptr<SetupSpawnPoints> ManualBombsMenu;               ///< until freeplay is allowed
@@ -24,12 +26,14 @@ public:
     engine::Ptr<game::ElevatorSwitch> ElevatorSwitch;  ///< may be empty
     engine::Ptr<engine::GameObject> TournamentWhiteboardSpawn;
 
+    engine::Ptr<game::FreeplayDevice> FreeplayDevice;
+
     SetupSpawnPoints& CurrentSetupSpawnPoints() const;
     /// Creates a holdable at the spawn point, with the point's target. It is in no cell of the grid yet.
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// What was created there, if anything.
     FloatingHoldable* HoldableAt(const HoldableSpawnPoint* spawnPoint) const;
-    /// Makes a new grid, with every holdable that is shown in the cell of its spawn point.
+    /// Widens the grid, and puts every holdable that is shown into the cell of its spawn point.
     void LayOutGrid();
 
     void SetInitialState() override;
@@ -52,7 +56,7 @@ private:
     std::vector<Spawned> spawned;
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
-                         (ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu, ManualFreeplayBombsMenu,
+                         (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu, ManualFreeplayBombsMenu,
                           Chair, ElevatorSwitch, TournamentWhiteboardSpawn),
                          (), ())
 };

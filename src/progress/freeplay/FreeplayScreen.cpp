@@ -1,0 +1,53 @@
+#include "progress/freeplay/FreeplayScreen.h"
+
+#include "engine/Engine.h"
+#include "modules/parts/LED.h"
+#include "platform/localization/Localization.h"
+#include "progress/MissionUtil.h"
+#include "progress/PlayerSettingsManager.h"
+
+namespace game {
+namespace {
+
+const char* TermOf(FreeplayScreen::State state, bool hasVetos) {
+    using enum FreeplayScreen::State;
+    switch (state) {
+        case Time: return "FreeplayDevice/screen_time";
+        case Modules: return "FreeplayDevice/screen_modules";
+        case Needy: return "FreeplayDevice/screen_needy";
+        case Hardcore: return "FreeplayDevice/screen_hardcore";
+        case ModsOnly: return "FreeplayDevice/screen_modsOnly";
+        case Start: break;
+    }
+    return hasVetos ? "FreeplayDevice/screen_accessibilityVetos" : "General/EMPTY";
+}
+
+}  // namespace
+
+ENGINE_REGISTER(FreeplayScreen);
+
+void FreeplayScreen::SetCurrentState(State state) {
+    currentState = state;
+    UpdateText();
+}
+
+void FreeplayScreen::UpdateText() {
+    TimeLED->SetState(currentState == State::Time);
+    ModuleCountLED->SetState(currentState == State::Modules);
+    NeedyLED->SetState(currentState == State::Needy);
+    HardcoreLED->SetState(currentState == State::Hardcore);
+
+    const std::string vetos = GetVetosString();
+    Localization::SetParameter("VETOS", vetos, ScreenText->Owner());
+    Localization::SetTerm(TermOf(currentState, !vetos.empty()), ScreenText->Owner());
+}
+
+std::string FreeplayScreen::GetVetosString() {
+    std::string lines;
+    const PlayerSettings& settings = PlayerSettingsManager::Instance().PlayerSettings();
+    for (const ComponentTypeEnum kind : settings.AccessibilitySettings.AccessibilityVeto)
+        if (kind != ComponentTypeEnum::Empty) lines += MissionUtil::GetLocalizedModuleName(kind) + "\n";
+    return lines;
+}
+
+}  // namespace game

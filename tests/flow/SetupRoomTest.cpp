@@ -1,0 +1,84 @@
+#include "flow/props/ElevatorSwitch.h"
+#include "input/AbstractCameraRig.h"
+#include "input/PlayerController.h"
+#include "menus/hud/BackUI.h"
+#include "mods/ModManager.h"
+#include "progress/DemoManager.h"
+#include "progress/freeplay/FreeplayDevice.h"
+#include "progress/tournaments/TournamentManager.h"
+#include "support/TableTest.h"
+
+namespace game {
+namespace {
+
+class SetupTable : public TableTest {
+protected:
+    static bool IsOffered(const HoldableSpawnPoint* point) {
+        const FloatingHoldable* thing = SetupRoom().HoldableAt(point);
+        const bool isInGrid = std::ranges::count(NodeOf(&SetupRoom())->Children, NodeOf(thing), &engine::Ptr<Selectable>::Get);
+        EXPECT_EQ(isInGrid, thing->Owner().IsActiveInHierarchy()) << thing->Name();
+        return isInGrid;
+    }
+    static const SetupSpawnPoints& Points() { return SetupRoom().CurrentSetupSpawnPoints(); }
+};
+
+TEST_F(SetupTable, TheFreeplayDeviceIsEarnedAndADemoOrATournamentTakesItAway) {
+    ReachSetup();
+    EXPECT_EQ(Scene().CurrentRoom(), &SetupRoom());
+    EXPECT_FALSE(IsOffered(Points().FreePlay));
+
+    ReachSetupWithFreeplay();
+    EXPECT_TRUE(IsOffered(Points().FreePlay));
+    EXPECT_FALSE(SetupRoom().ElevatorSwitch->Owner().IsActiveSelf()) << "only hands get the lift";
+
+    TournamentManager::Instance().IsActive = true;
+    ComeBack();
+    EXPECT_FALSE(IsOffered(Points().FreePlay));
+    EXPECT_EQ(NodeOf(&SetupRoom())->DefaultSelectableIndex, 0);
+
+    TournamentManager::Instance().IsActive = false;
+    DemoManager::Instance().Settings.HideFreeplayDevice = true;
+    ComeBack();
+    EXPECT_FALSE(IsOffered(Points().FreePlay));
+}
+
+TEST_F(SetupTable, WhatModsBringIsPlacedUntilThePlacesRunOut) {
+    ReachSetup();
+    auto& mods = engine::GameObject::Create("Mods").GetOrAddComponent<ModManager>();
+    mods.WereModsEnabled = true;
+    const std::size_t places = Points().AdditionalSpawnPoints.size();
+    mods.SetupRoomHoldables.assign(places + 2, &engine::Templates::Parse(R"({ "name": "Toy", "box": [0.1, 0.1, 0.1],
+        "selectable": true, "components": [{ "type": "FloatingHoldable" }] })"));
+    ComeBack();
+    EXPECT_EQ(std::ranges::count(SetupRoom().Owner().Children(), "Toy", &engine::GameObject::Name), places);
+    for (const auto& point : Points().AdditionalSpawnPoints) EXPECT_TRUE(IsOffered(point));
+}
+
+TEST_F(SetupTable, ASeedIsForgottenOnComingBack) {
+    EnterRound({ComponentTypeEnum::Wires}, /*seed=*/7);
+    ComeBack();
+    EXPECT_EQ(GameplayState::BombSeedToUse, GameplayState::RANDOM_SEED);
+}
+
+TEST_F(SetupTable, AFingerHasOneBackButtonHoweverOftenTheRoomIsEntered) {
+    UsePhone();
+    ReachSetupWithFreeplay();
+    Scene().SetupState->PrepareForExitState();
+    Scene().SetupState->ExitState();
+    Scene().EnterSetupState();
+    Settle();
+    const auto buttons = Scene().SetupState->Owner().GetComponentsInChildren<BackUI>(engine::Search::WithInactive);
+    ASSERT_EQ(buttons.size(), 1u);
+    EXPECT_FALSE(buttons[0]->Owner().IsActiveSelf());
+
+    ClickOn(SetupRoom().FreeplayDevice);
+    ASSERT_TRUE(IsHeld());
+    EXPECT_GT(Scene().PlayerController->CameraRig->GetZoomLevel(), 0);
+    Click(engine::Canvas::ElementOf(buttons[0]->Back->Owner())->MiddleOnScreen());
+    EXPECT_FALSE(IsHeld());
+    EXPECT_FALSE(buttons[0]->Owner().IsActiveSelf());
+    EXPECT_EQ(Scene().PlayerController->CameraRig->GetZoomLevel(), 0);
+}
+
+}  // namespace
+}  // namespace game
