@@ -11,6 +11,14 @@
 #include "platform/localization/LocalizationManager.h"
 
 namespace game {
+namespace {
+
+bool HasSetupRoom(const std::string& sceneName) {
+    const auto* manager = engine::Templates::GetScene(sceneName).GetComponentInChildren<SceneManager>();
+    return manager && manager->SetupStateTemplate;
+}
+
+}  // namespace
 
 bool FirstScene::IsTheGame(const LaunchOptions& options) {
     if (options.Scene.empty()) return true;
@@ -22,9 +30,11 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
 
 void FirstScene::Load(const LaunchOptions& options) {
     if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, not in the setup state
-    engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
+    const bool isTheGame = IsTheGame(options);
+    if (!options.Scene.empty() && HasSetupRoom(options.Scene)) Preloader::ChosenScene = options.Scene;
+    engine::Scenes::Load(isTheGame ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
-    if (options.RunTests || options.Scene == "mainScene") return;
+    if (options.RunTests || Preloader::ChosenScene) return;
     SetupState::StartChosenRound = [next = options]() mutable {
         ChosenRound::Start(next);
         // Whoever continues from the results wants something new.

@@ -15,7 +15,8 @@ class SetupTable : public TableTest {
 protected:
     static bool IsOffered(const HoldableSpawnPoint* point) {
         const FloatingHoldable* thing = SetupRoom().HoldableAt(point);
-        const bool isInGrid = std::ranges::count(NodeOf(&SetupRoom())->Children, NodeOf(thing), &engine::Ptr<Selectable>::Get);
+        const bool isInGrid =
+            std::ranges::count(NodeOf(&SetupRoom())->Children, NodeOf(thing), &engine::Ptr<Selectable>::Get);
         EXPECT_EQ(isInGrid, thing->Owner().IsActiveInHierarchy()) << thing->Name();
         return isInGrid;
     }

@@ -142,7 +142,8 @@ TEST_F(FreeplayCase, TheLidHidesItsContentsOnlyOnceItIsShut) {
     ReachSetupWithFreeplay();
     const engine::GameObject& contents = *Device().ObjectsToDisableOnLidClose.at(0);
     EXPECT_FALSE(contents.IsActiveSelf());
-    PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.AccessibilityVeto[1] = ComponentTypeEnum::Maze;
+    PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.AccessibilityVeto[1] =
+        ComponentTypeEnum::Maze;
     ClickOn(&Device());
     engine::Input::FeedPointer({5, 5});
     PressEscape();

@@ -38,7 +38,8 @@ bool ReachesBeyondTexture(const engine::Mesh& mesh, std::size_t submesh) {
 
 /// Each material once, among those that are like it, in the order in which they were met.
 void SortIn(std::vector<Common::Materials>& kinds, const MaterialPtr& material) {
-    const auto kind = std::ranges::find_if(kinds, [&](const auto& one) { return Common::AreAlike(*one[0], *material); });
+    const auto kind =
+        std::ranges::find_if(kinds, [&](const auto& one) { return Common::AreAlike(*one[0], *material); });
     if (kind == kinds.end())
         kinds.push_back({material});
     else if (std::ranges::count(*kind, material) == 0)
@@ -100,8 +101,10 @@ std::vector<TexturePacker::Use> TexturePacker::FindUses() const {
                 if (!coloured.contains(material)) coloured[material] = WithColourAsTexture(*material);
                 uses.push_back({renderer, submesh, coloured[material], /*IsPlain=*/true});
             } else if (ReachesBeyondTexture(*renderer->Mesh, submesh)) {
-                engine::Console::Warning(fmt::format("Skipping material {} of game object {} because its texture is "
-                                                     "scaled or offset.", material->Name, go.Name));
+                engine::Console::Warning(
+                    fmt::format("Skipping material {} of game object {} because its texture is "
+                                "scaled or offset.",
+                                material->Name, go.Name));
             } else {
                 uses.push_back({renderer, submesh, material, /*IsPlain=*/false});
             }
@@ -114,8 +117,9 @@ void TexturePacker::PackMaterials(const Common::Materials& group, Packed& result
     std::vector<engine::TexturePtr> textures;
     for (const MaterialPtr& material : group) textures.push_back(material->Texture);
     const bool isOneTexture = std::ranges::count(textures, textures[0]) == std::ssize(textures);
-    const engine::Atlas atlas = isOneTexture ? engine::Atlas{textures[0], std::vector<engine::Atlas::Place>(group.size())}
-                                             : engine::Atlas::Pack(textures, MaxAtlasSize);
+    const engine::Atlas atlas = isOneTexture
+                                    ? engine::Atlas{textures[0], std::vector<engine::Atlas::Place>(group.size())}
+                                    : engine::Atlas::Pack(textures, MaxAtlasSize);
 
     const MaterialPtr packed = group[0]->Copy();
     const ShaderEnum shader = Common::ShaderOf(*packed);

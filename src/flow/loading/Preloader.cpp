@@ -61,7 +61,7 @@ Task Preloader::StartUp() {
     platform.SetHardwareLevelsLoading();
     platform.PlayerController->SetPosition(engine::Vec3(0), /*isMenu=*/true);
     QvInputManager::Instance->SetRootSelectable(nullptr);
-    platform.GetSceneLoader().LoadScene(SceneToLoad);
+    platform.GetSceneLoader().LoadScene(ChosenScene.value_or(SceneToLoad));
 }
 
 Task Preloader::DoLoadPlayerSettingsAndProgression() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/scene/Component.h"
 
 namespace game {
@@ -9,6 +11,9 @@ namespace game {
 class Preloader : public engine::Component {
 public:
     static constexpr const char* SCENE_NAME = "preloadingScene";
+
+    /// A scene that the command line asks for in place of `SceneToLoad`.
+    static inline std::optional<std::string> ChosenScene;
 
     std::string SceneToLoad = "mainScene";
     std::vector<engine::Ptr<engine::GameObject>> OneTimeLoadTemplates;

@@ -36,8 +36,8 @@ private:
     std::vector<engine::Ptr<EmergencyLight>> emergencyLights;
     engine::Ptr<AlarmClock> alarmClock;
 
-    BOOST_DESCRIBE_CLASS(FacilityRoom, (GameplayRoom),
-                         (AlarmClockTemplate, AlarmClockSpawnNonVR, AlarmClockSpawn), (), ())
+    BOOST_DESCRIBE_CLASS(FacilityRoom, (GameplayRoom), (AlarmClockTemplate, AlarmClockSpawnNonVR, AlarmClockSpawn), (),
+                         ())
 };
 
 }  // namespace game

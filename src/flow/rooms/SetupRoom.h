@@ -56,8 +56,8 @@ private:
     std::vector<Spawned> spawned;
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
-                         (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu, ManualFreeplayBombsMenu,
-                          Chair, ElevatorSwitch, TournamentWhiteboardSpawn),
+                         (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
+                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn),
                          (), ())
 };
 

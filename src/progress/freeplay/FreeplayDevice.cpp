@@ -89,7 +89,8 @@ void FreeplayDevice::ConnectModsOnly() {
     const ModManager* mods = ModManager::Instance;
     if (mods && mods->AreModsEnabled() && !mods->GetSolvableBombModules().empty()) {
         ConnectSwitch(*ModsOnly, &FreeplaySettings::OnlyMods);
-        StartButton->OnHandleDirection.Add(this, [](InteractiveObject&, Direction way) { return way == Direction::Left; });
+        StartButton->OnHandleDirection.Add(this,
+                                           [](InteractiveObject&, Direction way) { return way == Direction::Left; });
         return;
     }
     Selectable& key = NodeOf(*ModsOnly);
@@ -102,11 +103,14 @@ void FreeplayDevice::ConnectModsOnly() {
 
 void FreeplayDevice::ConnectScreen() {
     using State = FreeplayScreen::State;
-    const std::pair<const InteractiveObject*, State> topics[] = {
-        {TimeIncrement, State::Time},           {TimeDecrement, State::Time},
-        {ModuleCountIncrement, State::Modules}, {ModuleCountDecrement, State::Modules},
-        {NeedyToggle, State::Needy},            {HardcoreToggle, State::Hardcore},
-        {ModsOnly, State::ModsOnly},            {StartButton, State::Start}};
+    const std::pair<const InteractiveObject*, State> topics[] = {{TimeIncrement, State::Time},
+                                                                 {TimeDecrement, State::Time},
+                                                                 {ModuleCountIncrement, State::Modules},
+                                                                 {ModuleCountDecrement, State::Modules},
+                                                                 {NeedyToggle, State::Needy},
+                                                                 {HardcoreToggle, State::Hardcore},
+                                                                 {ModsOnly, State::ModsOnly},
+                                                                 {StartButton, State::Start}};
     for (const auto& [control, state] : topics)
         NodeOf(*control).OnHighlight.Add(this, [this, state] { Screen->SetCurrentState(state); });
 }

@@ -1,0 +1,22 @@
+#include "flow/props/projector/ProjectorScreen.h"
+
+#include "engine/Engine.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+
+namespace game {
+
+ENGINE_REGISTER(ProjectorScreen);
+ENGINE_REGISTER(ProjectorSlide);
+
+void ProjectorScreen::ShowSlide(engine::GameObject* slide) {
+    if (currentSlide) currentSlide->SetActive(false);
+    currentSlide = slide;
+    if (slide) slide->SetActive(true);
+}
+
+void ProjectorSlide::OnCreated() {
+    engine::Ptr(GetComponent<engine::Renderer>())->OwnMaterial().Texture = SlideTexture;
+}
+
+}  // namespace game
