@@ -12,8 +12,10 @@
 namespace game {
 
 struct AccessibilitySettings {
+    static constexpr std::size_t VETO_SLOTS = 3;
+
     /// Kinds that freeplay never draws; an `Empty` slot vetoes nothing.
-    std::vector<ComponentTypeEnum> AccessibilityVeto = std::vector(3, ComponentTypeEnum::Empty);
+    std::vector<ComponentTypeEnum> AccessibilityVeto = std::vector(VETO_SLOTS, ComponentTypeEnum::Empty);
     bool UnlockAllMissions = false;
 
     std::string ToString() const;

@@ -24,6 +24,8 @@ void PlayerSettingsManager::Initialize() {
         // People edit this file, and a volume is a factor on every sample.
         for (int* volume : {&playerSettings.MusicVolume, &playerSettings.SFXVolume})
             *volume = std::clamp(*volume, 0, 100);
+        auto& vetoes = playerSettings.AccessibilitySettings.AccessibilityVeto;
+        vetoes.resize(std::max(vetoes.size(), AccessibilitySettings::VETO_SLOTS), ComponentTypeEnum::Empty);
         initialized = true;
         playerSettingsLog.Debug("{0}", playerSettings.ToString());
     });

@@ -2,6 +2,7 @@
 #include "engine/Application.h"
 #include "flow/rooms/Room.h"
 #include "flow/states/SetupState.h"
+#include "menus/dossier/MainMenu.h"
 #include "menus/panels/ChoicePanel.h"
 #include "platform/DesktopPlatformUtil.h"
 
@@ -19,7 +20,7 @@ struct WithoutQuit : Platform {
     bool ShowQuitButton() const override { return false; }
 };
 
-/// Feeds every device at random through whole rounds, their pauses and their results. After each fit a player must be
+/// Feeds every device at random through whole rounds, their dossier and their results. After each fit a player must be
 /// able to carry on. Another `--gtest_random_seed` makes another monkey.
 class Monkey : public ControlsTest, public testing::WithParamInterface<ControlType> {
 protected:
@@ -100,13 +101,16 @@ private:
                                            engine::Key::LeftControl};
 
     static bool IsRunning() {
-        return Scene().CurrentState() == State::Gameplay && Round().RoundStarted() && engine::Time::Scale == 1;
+        return Scene().CurrentState() == State::Gameplay && Round().RoundStarted();
     }
 
     void NoteWhereItIs() {
         if (Scene().CurrentState() == State::PostGame) ++framesSpent["at the results"];
-        if (engine::Time::Scale == 0) ++framesSpent["in a pause"];
-        if (IsRunning() && IsHeld()) ++framesSpent[IsSeenWhole() ? "at the bomb" : "at a module"];
+        if (!IsRunning() || !IsHeld()) return;
+        if (Scene().CurrentRoom()->MainMenu->IsOpen())
+            ++framesSpent["in the dossier"];
+        else
+            ++framesSpent[IsSeenWhole() ? "at the bomb" : "at a module"];
     }
 
     bool OneIn(int count) { return dice.Range(0, count) == 0; }

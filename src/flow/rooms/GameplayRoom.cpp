@@ -3,8 +3,7 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "flow/SceneManager.h"
-#include "menus/panels/PausePanel.h"
+#include "menus/dossier/MainMenu.h"
 
 namespace game {
 
@@ -16,22 +15,8 @@ void GameplayRoom::OnCreated() {
 }
 
 void GameplayRoom::SpawnObjects() {
-    if (PausePanelTemplate) pausePanel = engine::Instantiate(*PausePanelTemplate, &Owner()).GetComponent<PausePanel>();
-}
-
-// A round that has ended is not held up on its way to the results.
-bool GameplayRoom::HasMenu() const {
-    const SceneManager* scene = SceneManager::Instance;
-    return pausePanel && scene && scene->CurrentState() == SceneManager::State::Gameplay;
-}
-
-void GameplayRoom::ShowMenu() {
-    if (!HasMenu())
-        Room::ShowMenu();
-    else if (pausePanel->IsOpen())
-        pausePanel->Cancel();
-    else
-        pausePanel->Show();
+    MainMenu = SpawnHoldable(DossierMenuTemplate->Owner(), *DossierSpawn).GetComponent<game::MainMenu>();
+    MainMenu->PageToShowOnPickup = MenuPageEnum::GameplayMenu;
 }
 
 void GameplayRoom::ActivateCeilingLights() {

@@ -5,14 +5,11 @@
 
 namespace game {
 
-class PausePanel;
-
 /// A room in which a round is played.
 class GameplayRoom : public Room {
 public:
     engine::Ptr<game::CeilingLight> CeilingLight;        ///< may be empty
-    engine::Ptr<engine::GameObject> PausePanelTemplate;  ///< its menu; may be empty
-    /// The place and the cell that are kept free for a menu on the table.
+    engine::Ptr<game::MainMenu> DossierMenuTemplate;
     engine::Ptr<HoldableSpawnPoint> DossierSpawn;
     /// A case that the generator uses in this room instead of its own.
     engine::Ptr<engine::GameObject> BombTemplateOverride;
@@ -22,7 +19,6 @@ public:
     virtual void StartRound() {}
     void ActivateCeilingLights() override;
     void CutTheLights();
-    void ShowMenu() override;
     /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point. Answers that cell.
@@ -32,15 +28,11 @@ protected:
     void OnCreated() override;
 
     virtual void SpawnObjects();
-    bool HasMenu() const override;
     /// Begins the pacing actions anew with the two of the lights.
     void PopulateLightActions(std::function<void()> turnOnEmergencyLights);
 
-private:
-    engine::Ptr<PausePanel> pausePanel;
-
     BOOST_DESCRIBE_CLASS(GameplayRoom, (Room),
-                         (CeilingLight, PausePanelTemplate, DossierSpawn, BombTemplateOverride, HoldableSpawnPoints),
+                         (CeilingLight, DossierMenuTemplate, DossierSpawn, BombTemplateOverride, HoldableSpawnPoints),
                          (), ())
 };
 

@@ -1,9 +1,11 @@
 #include "flow/rooms/Room.h"
 
 #include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
 #include "input/QvInputManager.h"
+#include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -28,12 +30,16 @@ void Room::SetInitialState() {
 
 void Room::OnStep() {
     const QvInputManager* input = QvInputManager::Instance;
-    if (!HasMenu() || !AbstractPlatformUtil::Instance().AllowMenuHotkey()) return;
+    if (!MainMenu || !AbstractPlatformUtil::Instance().AllowMenuHotkey()) return;
     if (input && input->RootSelectable() && input->MenuHotkeyDown()) ShowMenu();
 }
 
 void Room::ShowMenu() {
-    QvInputManager::Instance->HandleCancel();
+    SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
+    if (!MainMenu || selection.GetCurrentFloatingHoldable() == MainMenu->FloatingHoldable)
+        return QvInputManager::Instance->HandleCancel();
+    selection.Select(MainMenu->Selectable, /*playSound=*/false);
+    selection.HandleInteract();
 }
 
 void Room::ResetRoom() {

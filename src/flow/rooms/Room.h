@@ -7,6 +7,8 @@
 
 namespace game {
 
+class MainMenu;
+
 /// The place in which the player stands during one game state. It sits on the root of a room's template, beside the
 /// `Selectable` that is the root of the room's tree. Its state creates it and keeps it inactive until it is entered.
 class Room : public engine::Component {
@@ -18,6 +20,8 @@ public:
     engine::Ptr<engine::GameObject> CameraAnimator;  ///< what the flat-screen camera follows
     engine::Ptr<engine::GameObject> MotionControlStaticCollidersTemplate;
 
+    /// The dossier, in a room that has one.
+    engine::Ptr<game::MainMenu> MainMenu;
     /// Filled in the room's first frame.
     std::vector<PacingAction> PacingActions;
     engine::Event<void()> OnRoomReset;
@@ -29,7 +33,7 @@ public:
     virtual void SetInitialState();
     virtual void ActivateCeilingLights() {}
     virtual void OnRoundEnd() {}
-    /// Opens the room's menu or closes it; in a room without one, steps back.
+    /// Picks up the dossier. When that is held already, or the room has none, it steps back.
     virtual void ShowMenu();
     /// Puts every holdable back in its place.
     virtual void ResetRoom();
@@ -38,7 +42,6 @@ protected:
     void OnStarted() override { PopulatePacingActions(); }
     void OnStep() override;
 
-    virtual bool HasMenu() const { return false; }
     virtual void PopulatePacingActions() {}
     virtual void SetupMotionControlState();
     virtual void UpdateQualityLevel();

@@ -99,6 +99,7 @@ void TouchDisplays::Clear() {
 
 void TouchDisplays::ShowDefused() {
     if (!defusedUI || !AbstractPlatformUtil::Instance().PlayAnimationOnDefusedAndLockControls()) return;
+    if (!DemoManager::Instance().Settings.ShowPostGameAnimation) return;  // switched off during the round
     QvInputManager::Instance->DisableInteraction();
     hasLockedControls = true;
     defusedUI->Owner().SetActive(true);

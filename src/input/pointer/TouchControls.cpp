@@ -116,7 +116,7 @@ void TouchControls::EndPress() {
 void TouchControls::HandleSystemBackButton() {
     const Selectable* parent = Selection().GetCurrentParent();
     Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;
-    if (!room || (parent && parent != QvInputManager::Instance->RootSelectable()))
+    if (!room || !room->MainMenu || (parent && parent != QvInputManager::Instance->RootSelectable()))
         HandleBackButtonPress();
     else
         room->ShowMenu();

@@ -7,18 +7,18 @@
 namespace game {
 namespace {
 
-const engine::Logger menuUtilLogger("CommonMenuUtil");
+const engine::Logger commonMenuUtilLog("CommonMenuUtil");
 
 }  // namespace
 
 bool CommonMenuUtil::ReturnToLauncher() {
-    menuUtilLogger.Info("ReturnToLauncher");
+    commonMenuUtilLog.Info("ReturnToLauncher");
     SceneManager::Instance->Exit();
     return true;
 }
 
 bool CommonMenuUtil::RestartDemo() {
-    menuUtilLogger.Info("RestartDemo");
+    commonMenuUtilLog.Info("RestartDemo");
     SceneManager::Instance->ReturnToSetupState();
     QvInputManager::Instance->ClearSelection();
     return true;

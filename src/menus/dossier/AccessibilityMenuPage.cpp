@@ -1,0 +1,37 @@
+#include "menus/dossier/AccessibilityMenuPage.h"
+
+#include "engine/Engine.h"
+#include "menus/dossier/MenuEntry.h"
+#include "progress/MissionManager.h"
+#include "progress/PlayerSettingsManager.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view UNLOCK_ALL_TERM = "Dossier/unlockallmissions";
+
+bool& UnlockAllSetting() {
+    return PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.UnlockAllMissions;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(AccessibilityMenuPage);
+
+void AccessibilityMenuPage::CreateEntries() {
+    AddPageEntry("FreeplayVetos", "Dossier/label_accessibilityVetos", MenuPageEnum::FreeplayVetosMenu);
+    unlockAllMissionsEntry = &AddEntry("UnlockAllMissions", SwitchTerm(UNLOCK_ALL_TERM, UnlockAllSetting()),
+                                       [this] { return UnlockAllMissions(); });
+    AddBackEntry();
+}
+
+bool AccessibilityMenuPage::UnlockAllMissions() {
+    return Toggle(UnlockAllSetting(), unlockAllMissionsEntry, UNLOCK_ALL_TERM);
+}
+
+void AccessibilityMenuPage::SaveSettings() {
+    MenuPage::SaveSettings();
+    MissionManager::Instance().UpdateSectionUnlocks();
+}
+
+}  // namespace game

@@ -1,0 +1,92 @@
+#include "menus/dossier/MenuEntry.h"
+
+#include "engine/Engine.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/text/Text.h"
+#include "input/QvInputManager.h"
+#include "platform/localization/Localization.h"
+#include "progress/UserManager.h"
+
+namespace game {
+namespace {
+
+/// Metres by which the marker's stroke is longer than the words.
+constexpr float MARKER_OVERRUN = 0.014f;
+
+void Stretch(engine::GameObject* stroke, float width) {
+    if (stroke && stroke->LocalScale().x != width) stroke->SetLocalScale({width, 1, 1});
+}
+
+}  // namespace
+
+ENGINE_REGISTER(MenuEntry);
+ENGINE_REGISTER(MenuEntryPlusMinus);
+ENGINE_REGISTER(MenuEntryCurrentProfile);
+
+void MenuEntry::OnCreated() {
+    Selectable::OnCreated();
+    OnHighlight.Add(this, [this] { Mark(true); });
+    OnHighlightEnded.Add(this, [this] { Mark(false); });
+}
+
+void MenuEntry::OnStarted() {
+    Selectable::OnStarted();
+    if (QvInputManager::CurrentControlType() != ControlType::Touch) return engine::Destroy(Underline);
+    if (EntryText) EntryText->Colour = mobileTextColor;
+    if (Underline) Underline->SetActive(true);
+}
+
+// The words change with their term and with the language.
+void MenuEntry::OnLateStep() {
+    if (!EntryText || EntryText->Content.empty()) return;
+    const float width = EntryText->Layout().Bounds.Size.x;
+    Stretch(Marker, width + MARKER_OVERRUN);
+    Stretch(Underline, width);
+}
+
+void MenuEntry::Mark(bool marked) const {
+    if (Marker) Marker->SetActive(marked);
+}
+
+void MenuEntry::SetTerm(const std::string& term, const std::string& literalText) {
+    if (term.empty())
+        SetLocalizedText(literalText);
+    else
+        Localization::SetTerm(term, EntryText->Owner());
+}
+
+void MenuEntry::SetLocalizedText(const std::string& text) {
+    Localization::SetTerm("", EntryText->Owner());
+    EntryText->Content = text;
+}
+
+void MenuEntry::Push(const engine::Event<void()>& action) const {
+    if (!action) return;
+    action();
+    if (auto* sound = GetComponent<engine::AudioSource>()) sound->Play();
+}
+
+bool MenuEntry::HandleDirection(Direction direction) {
+    const bool wasTakenByPart = Selectable::HandleDirection(direction);
+    if (wasTakenByPart && direction == Direction::Left) HandleLeftPush();
+    if (wasTakenByPart && direction == Direction::Right) HandleRightPush();
+    return false;
+}
+
+void MenuEntryCurrentProfile::OnCreated() {
+    MenuEntry::OnCreated();
+    UserManager::OnUserChanged.Add(this, &MenuEntryCurrentProfile::HandleChangeUser);
+    UserManager::OnUserPropertiesChanged.Add(this, &MenuEntryCurrentProfile::HandleChangeUser);
+    HandleChangeUser(UserManager::Instance() ? UserManager::Instance()->CurrentUser() : nullptr);
+}
+
+void MenuEntryCurrentProfile::HandleChangeUser(const User* user) {
+    ProfileName->Content = user ? user->Name : "";
+    ProfilePic->OwnMaterial().Texture = user ? user->ProfilePic : nullptr;
+    ProfilePic->Owner().SetActive(user != nullptr);
+    Owner().SetActive(user != nullptr);
+}
+
+}  // namespace game
