@@ -4,6 +4,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/render/Quality.h"
 #include "flow/props/EmergencyLight.h"
+#include "menus/dossier/MainMenu.h"
 
 namespace game {
 

@@ -5,6 +5,7 @@
 #include "flow/props/AlarmClock.h"
 #include "flow/props/EmergencyLight.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "menus/dossier/MainMenu.h"
 
 namespace game {
 

@@ -8,6 +8,7 @@
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/states/SetupState.h"
 #include "input/PlayerController.h"
+#include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
 
@@ -30,6 +31,8 @@ void SetupRoom::OnCreated() {
     const SetupSpawnPoints& points = CurrentSetupSpawnPoints();
     FreeplayDevice = Spawn(FreeplayDeviceTemplate, *points.FreePlay);
     if (ModManagerHoldableTemplate) SpawnHoldable(*ModManagerHoldableTemplate, *points.Mods);
+    MainMenu = Spawn(DossierMenuTemplate, *points.Menu);
+    MainMenu->PageToShowOnPickup = MainMenu->FirstSetupPage();
 
     const PlayerController* player = PlayerController::Current();
     if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();

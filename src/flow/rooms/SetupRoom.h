@@ -18,6 +18,7 @@ public:
     static constexpr const char* LIGHTS_NORMAL_NAME = "Normal";
 
     engine::Ptr<game::FreeplayDevice> FreeplayDeviceTemplate;
+    engine::Ptr<game::MainMenu> DossierMenuTemplate;
     engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;  ///< may be empty
     engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;             ///< where there is no manual on the table
     engine::Ptr<SetupSpawnPoints> ManualBombsMenu;               ///< until freeplay is allowed
@@ -57,7 +58,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
-                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn),
+                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn, DossierMenuTemplate),
                          (), ())
 };
 

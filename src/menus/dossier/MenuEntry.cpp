@@ -1,7 +1,9 @@
 #include "menus/dossier/MenuEntry.h"
 
+#include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"

@@ -135,6 +135,27 @@ TEST_F(Dossier, LeavingARoundKeepsItsRecordIncomplete) {
     EXPECT_EQ(record->Result, GameResultEnum::Incomplete);
 }
 
+TEST_F(Dossier, InTheSetupRoomItOpensAllMissionsAndQuits) {
+    ReachSetup();
+    Settle();
+    Open();
+    Press({"Options", "Accessibility", "UnlockAllMissions", "Back", "Back"});
+    EXPECT_THAT(TakeFile(), HasSubstr("<UnlockAllMissions>true<"));
+    Press({"QuitGame"});
+    EXPECT_TRUE(engine::Application::IsQuitting());
+}
+
+TEST_F(Dossier, WithNothingButOptionsToOfferItOpensOnThem) {
+    struct Kiosk : DesktopPlatformUtil {
+        bool ShowQuitButton() const override { return false; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Kiosk>());
+    SetupMenuPage::DisableLanguageSelectionOnNextInitialize = true;
+    ReachSetup();
+    EXPECT_EQ(Menu().PageToShowOnPickup, MenuPageEnum::OptionsMenu);
+    EXPECT_FALSE(SetupMenuPage::DisableLanguageSelectionOnNextInitialize);
+}
+
 TEST_F(Dossier, ARoundThatIsOverCannotBeLeft) {
     Begin();
     Open();
