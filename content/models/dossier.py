@@ -21,8 +21,8 @@ def ring(mat, r, width, z, x, y, n=28):
     return solid(mat, disc(r, x, y, n), [(0, z), (width, z)], cap=False)
 
 
-def frame(mat, w, h, width, z, x=0, y=0):
-    return solid(mat, rect(w, h, .002, x, y, n=2), [(0, z), (width, z)], cap=False)
+def frame(mat, w, h, width, z, x=0, y=0, **more):
+    return solid(mat, rect(w, h, .002, x, y, n=2), [(0, z), (width, z)], cap=False, **more)
 
 
 def outside(*pieces):
@@ -59,7 +59,7 @@ part('Back',
      flat('dossier cloth', rect(.056, .006, .001, .061, top + .0065, n=1), BOARD),
      solid('paper', rect(.216, .266), [(0, BOARD), (0, .0022)], at=(.006, -.003, 0), rot=(0, 0, -1.6), grid=.06),
      solid('paper', rect(.216, .266), [(0, .0022), (0, .0030)], at=(.004, .002, 0), rot=(0, 0, 1.1), grid=.06),
-     tube('dossier cloth', [(-WIDE / 2 - .0005, y, .0042) for y in (-top, top)], .0042, steps=1),
+     tube('dossier cloth', [(-WIDE / 2 + .0010, y, .0040) for y in (-top, top)], .0040, steps=1),
      fastener(-.100, .123), fastener(.102, .123))
 part('Sheet', solid('paper white', poly((-.109, -.133), (.099, -.133), (.111, -.121), (.111, .133), (-.109, .133)), [(0, .003), (0, SHEET)], grid=.028),
      solid('paper', poly((.099, -.133), (.111, -.121), (.0995, -.1205)), [(0, SHEET), (0, SHEET + .0004)]))
@@ -73,16 +73,16 @@ eight = [(UPPER[0] + dx, UPPER[1] + dy, z) for dx, dy, z in (
 cover = part('Cover',
              solid('card', rect(WIDE, HIGH, .005, -WIDE), rounded(INSIDE, .0004, OUTSIDE, steps=1), grid=.04, closed=True),
              flat('dossier cloth', rect(.012, HIGH, 0, -WIDE / 2 - .006, n=1), INSIDE, grid=.06),
-             flat('paper', rect(.128, .094, .002, n=1), INSIDE + .0002, at=(-.206, .074), rot=(0, 0, 3), grid=.04),
-             flat('dossier cloth', rect(.128, .0007, 0, 0, .024, n=1), INSIDE + .0004, at=(-.206, .074), rot=(0, 0, 3)),
-             paper_clip(-.258, .1325, INSIDE + .0009, -4),
-             ring('dossier stain', .036, .0022, INSIDE + .0002, -.215, -.070),
-             ring('dossier stain', .035, .0010, INSIDE + .0003, -.206, -.078),
+             flat('paper', rect(.106, .094, .002, n=1), INSIDE + .0002, at=(-.194, .082), rot=(0, 0, 3), grid=.04),
+             flat('dossier cloth', rect(.106, .0010, 0, 0, .012, n=1), INSIDE + .0004, at=(-.194, .082), rot=(0, 0, 3)),
+             paper_clip(-.160, .1350, INSIDE + .0010, -4),
+             ring('dossier stain', .036, .0022, INSIDE + .0002, -.200, -.070),
+             ring('dossier stain', .035, .0010, INSIDE + .0003, -.191, -.078),
              outside(flat('dossier cloth', rect(.020, HIGH, 0, -WIDE / 2 + .010, n=1), 0, grid=.06),
-                     frame('phenolic', .196, .262, .0009, .0002, .009),
+                     frame('phenolic', .196, .262, .0016, .0002, .009),
                      flat('paper white', rect(.172, .074, .003, .009, .040, n=2), .0002, grid=.04),
-                     frame('dossier cloth', .165, .067, .0016, .0005, .009, .040),
-                     [flat('phenolic', rect(.118, .0007, 0, -.016, y, n=1), .0001) for y in (-.040, -.062, -.084)],
+                     frame('dossier cloth', .165, .067, .0024, .0005, .009, .040),
+                     frame('dossier cloth', .116, .034, .0018, .0003, rot=(0, 0, 9), at=(-.011, -.056, 0)),
                      washer(*UPPER), washer(*LOWER), tube('ivory', eight, .0011, sides=6, steps=4)),
              origin=HINGE)
 

@@ -100,9 +100,7 @@ private:
     static constexpr engine::Key KEYS[] = {engine::Key::Escape, engine::Key::Return, engine::Key::DownArrow,
                                            engine::Key::LeftControl};
 
-    static bool IsRunning() {
-        return Scene().CurrentState() == State::Gameplay && Round().RoundStarted();
-    }
+    static bool IsRunning() { return Scene().CurrentState() == State::Gameplay && Round().RoundStarted(); }
 
     void NoteWhereItIs() {
         if (Scene().CurrentState() == State::PostGame) ++framesSpent["at the results"];

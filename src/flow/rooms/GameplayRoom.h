@@ -8,7 +8,7 @@ namespace game {
 /// A room in which a round is played.
 class GameplayRoom : public Room {
 public:
-    engine::Ptr<game::CeilingLight> CeilingLight;        ///< may be empty
+    engine::Ptr<game::CeilingLight> CeilingLight;  ///< may be empty
     engine::Ptr<game::MainMenu> DossierMenuTemplate;
     engine::Ptr<HoldableSpawnPoint> DossierSpawn;
     /// A case that the generator uses in this room instead of its own.

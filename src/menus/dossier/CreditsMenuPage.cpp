@@ -87,7 +87,8 @@ std::string CreditsMenuPage::LocalizeSectionTitles(std::string_view text) {
 
         const std::string_view term = text.substr(open + 1, close - open - 1);
         const std::string translation = text[close] == ']' ? Localization::GetLocalizedString(term) : "";
-        if (text[close] == ']' && translation.empty()) creditsMenuPageLog.Error("No translation for credits term {0}", term);
+        if (text[close] == ']' && translation.empty())
+            creditsMenuPageLog.Error("No translation for credits term {0}", term);
         if (translation.empty())
             result.append(text.substr(0, close + 1));
         else

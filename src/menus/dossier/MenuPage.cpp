@@ -9,6 +9,8 @@
 #include "menus/dossier/CommonMenuUtil.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuEntry.h"
+#include "menus/screens/LanguageScreen.h"
+#include "menus/screens/MenuManager.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/localization/Localization.h"
 #include "progress/PlayerSettingsManager.h"
@@ -137,7 +139,13 @@ bool MenuPage::BackDelegate() {
 
 bool MenuPage::ShowLanguageScreen() const {
     Log("ShowLanguageScreen");
-    SceneManager::Instance->EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    if (Parent->InTitleMenu) {
+        LanguageScreen::CurrentState = LanguageScreen::State::FromTitleMenu;
+        Parent->ParentMenuManager->TransitionToScreen(MenuManager::ScreenType::LanguageScreen, MenuManager::TransitionType::Swap);
+    } else {
+        LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
+        SceneManager::Instance->EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    }
     return true;
 }
 

@@ -84,7 +84,7 @@ TEST_F(Dossier, EscapeStepsBackAndThenBringsItWhileTheTimerRuns) {
     PressEscape();
     EXPECT_EQ(Title().MaxVisibleCharacters, 0) << "the title waits for the cover";
     Settle();
-    EXPECT_EQ(Title().Content, "MENU");
+    EXPECT_EQ(Title().Content, "Menu");
     EXPECT_LT(Title().MaxVisibleCharacters, 0);
     EXPECT_LT(Round().GetTimeRemaining(), left - 1);
     EXPECT_THAT(Lines(), ElementsAre("Options", "ReturnToSetupRoom"));
@@ -92,9 +92,9 @@ TEST_F(Dossier, EscapeStepsBackAndThenBringsItWhileTheTimerRuns) {
     Press({"Options"});
     EXPECT_THAT(Lines(), ElementsAre("Sound", "Accessibility", "Credits", "Back"));
     Press({"Sound", "Back"});
-    EXPECT_EQ(Title().Content, "OPTIONS");
+    EXPECT_EQ(Title().Content, "Options");
     PressEscape();
-    EXPECT_EQ(Title().Content, "MENU");
+    EXPECT_EQ(Title().Content, "Menu");
     PressEscape();
     Settle();
     EXPECT_FALSE(Menu().IsOpen() || IsHeld());
@@ -251,6 +251,7 @@ TEST_F(Dossier, OneFingerWorksItsOwnSwitches) {
     PressEscape();
     EXPECT_THAT(TakeFile(), testing::AllOf(HasSubstr("<ShowScanline>false<"), HasSubstr("<ShowRotationUI>false<")));
     PressEscape();
+    Settle();
     EXPECT_FALSE(IsHeld());
     Open();
 }
@@ -284,8 +285,8 @@ TEST_F(Dossier, SwitchesWithoutAnEntryWorkToo) {
     page.StreamMirror();
     page.SavePendingChange();
     const std::string file = TakeFile();
-    for (const char* line :
-         {"<ShowLeaderBoards>false<", "<RumbleEnabled>false<", "<TouchpadInvert>true<", "<SecondScreenMode>MirroredVR<"})
+    for (const char* line : {"<ShowLeaderBoards>false<", "<RumbleEnabled>false<", "<TouchpadInvert>true<",
+                             "<SecondScreenMode>MirroredVR<"})
         EXPECT_THAT(file, HasSubstr(line));
 }
 
@@ -323,11 +324,12 @@ TEST_F(Dossier, TheCreditsRollByThemselvesAndByTheStick) {
         RunSeconds(1);
         return page.TextScroller->Text->Offset.y - before;
     };
-    EXPECT_THAT(page.CreditsText->Content, testing::AllOf(HasSubstr("the Vantorel team"), testing::Not(HasSubstr("["))));
+    EXPECT_THAT(page.CreditsText->Content,
+                testing::AllOf(HasSubstr("the Vantorel team"), testing::Not(HasSubstr("["))));
     EXPECT_NEAR(rolledInASecond(), 0.05f, 0.002f);
 
     Press({"Toggle"});
-    EXPECT_EQ(Title().Content, "LICENCES");
+    EXPECT_EQ(Title().Content, "Licences");
     EXPECT_FALSE(page.CreditsText->Owner().IsActiveSelf());
     EXPECT_NEAR(rolledInASecond(), 0.07f, 0.002f);
 
@@ -354,7 +356,8 @@ using CreditsText = GameTest;
 
 TEST_F(CreditsText, KeepsThePassagesOfItsPlatform) {
     using enum AbstractPlatformUtil::PlatformSubtypeEnum;
-    constexpr std::string_view TAGGED = "<oculus>o\n</oculus>\r\n\n<mobile>m</mobile><daydream>d</daydream>\n<b>all</b>";
+    constexpr std::string_view TAGGED =
+        "<oculus>o\n</oculus>\r\n\n<mobile>m</mobile><daydream>d</daydream>\n<b>all</b>";
     const std::tuple<AbstractPlatformUtil::PlatformSubtypeEnum, std::string_view, std::string_view> cases[] = {
         {OculusQuest, TAGGED, "o\n\r\n\n<b>all</b>"},
         {Daydream, TAGGED, "md\n<b>all</b>"},
