@@ -27,7 +27,8 @@ TEST_F(Pictures, ASceneOfTheGameIsShownWithTheLightsOn) {
 }
 
 TEST_F(Pictures, APanelIsShownThoughItWaitsHidden) {
-    EXPECT_LT(MiddleOf("--template panels/Pause --size 160x400").R, 0.2f) << "its veil hides the backdrop";
+    const Color middle = MiddleOf("--template hud/DefusedUI");
+    EXPECT_GT(middle.G, middle.B) << "its green stamp hides the bluish backdrop";
 }
 
 TEST_F(Pictures, EveryTemplateCanBeStagedWithoutAnError) {

@@ -1,9 +1,13 @@
+#include "core/interaction/Selectable.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
+#include "flow/rooms/Room.h"
 #include "input/gamepad/DefuserActions.h"
 #include "input/gamepad/QvVirtualGamepadDevice.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "support/RoundTest.h"
 
@@ -16,6 +20,12 @@ using engine::MouseButton;
 /// No burst of senseless input may leave the bomb in a state from which it cannot be defused.
 class RoughHandling : public RoundTest, public testing::WithParamInterface<ControlType> {
 protected:
+    /// The dossier takes its share of the input, but does not let it give up the round.
+    static void BarTheWayOut() {
+        const MenuPage& page = *Scene().CurrentRoom()->MainMenu->Page(MenuPageEnum::GameplayMenu);
+        page.Owner().Find("ReturnToSetupRoom")->GetComponent<Selectable>()->OnInteract.Clear();
+    }
+
     void Mash(engine::Random& random) {
         const engine::Vec2 screen = engine::Screen::Size();
         const auto pad = std::make_shared<QvVirtualGamepadDevice>();
@@ -64,6 +74,7 @@ TEST_P(RoughHandling, LeavesABombThatCanBeDefused) {
         bot.PlayThrough(GetParam());
         EnterRound({}, seed);
         engine::Random random(seed);
+        BarTheWayOut();
         Mash(random);
         bot.StartTask([&bot]() -> engine::Task {
             co_await bot.DropHoldable();  // it may have been left on its edge

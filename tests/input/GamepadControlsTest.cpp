@@ -1,8 +1,10 @@
 #include "ControlsTest.h"
 #include "engine/input/Cursor.h"
+#include "flow/rooms/Room.h"
 #include "input/PlayerController.h"
 #include "input/gamepad/DefuserActions.h"
 #include "input/gamepad/QvVirtualGamepadDevice.h"
+#include "menus/dossier/MainMenu.h"
 #include "platform/DesktopPlatformUtil.h"
 
 using namespace game;
@@ -112,7 +114,7 @@ TEST_F(GamepadControlsTest, PadsComeAndGoWhileAButtonIsHeld) {
     Click({1200, 600}, engine::MouseButton::Right);
     EXPECT_TRUE(IsSeenWhole());
     Tap(Plug(), Start);
-    EXPECT_EQ(engine::Time::Scale, 0) << "any pad can pause now";
+    EXPECT_TRUE(Scene().CurrentRoom()->MainMenu->IsOpen()) << "any pad can bring the dossier now";
 }
 
 TEST_F(GamepadControlsTest, APadThatTakesOverLetsGoOfWhatTheMouseHeld) {

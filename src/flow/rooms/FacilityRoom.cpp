@@ -4,8 +4,8 @@
 #include "engine/Engine.h"
 #include "flow/props/AlarmClock.h"
 #include "flow/props/EmergencyLight.h"
-#include "platform/AbstractPlatformUtil.h"
 #include "menus/dossier/MainMenu.h"
+#include "platform/AbstractPlatformUtil.h"
 
 namespace game {
 

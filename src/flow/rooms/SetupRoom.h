@@ -58,7 +58,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
-                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn, DossierMenuTemplate),
+                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
+                          DossierMenuTemplate),
                          (), ())
 };
 

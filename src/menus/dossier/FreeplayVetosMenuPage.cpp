@@ -1,6 +1,7 @@
 #include "menus/dossier/FreeplayVetosMenuPage.h"
 
 #include "engine/Engine.h"
+#include "engine/text/Locale.h"
 #include "engine/text/Text.h"
 #include "menus/dossier/MenuEntry.h"
 #include "platform/localization/Localization.h"
@@ -21,7 +22,9 @@ ENGINE_REGISTER(FreeplayVetosMenuPage);
 void FreeplayVetosMenuPage::Initialize() {
     StepperMenuPage::Initialize();
     solvableTypes = MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum::ALL_SOLVABLE);
-    std::ranges::sort(solvableTypes, std::less(), &MissionUtil::GetLocalizedModuleName);
+    std::ranges::sort(solvableTypes, {}, [](ComponentTypeEnum kind) {
+        return engine::Locale::Current().SortKey(MissionUtil::GetLocalizedModuleName(kind));
+    });
     solvableTypes.insert(solvableTypes.begin(), ComponentTypeEnum::Empty);
 }
 

@@ -141,7 +141,8 @@ bool MenuPage::ShowLanguageScreen() const {
     Log("ShowLanguageScreen");
     if (Parent->InTitleMenu) {
         LanguageScreen::CurrentState = LanguageScreen::State::FromTitleMenu;
-        Parent->ParentMenuManager->TransitionToScreen(MenuManager::ScreenType::LanguageScreen, MenuManager::TransitionType::Swap);
+        Parent->ParentMenuManager->TransitionToScreen(MenuManager::ScreenType::LanguageScreen,
+                                                      MenuManager::TransitionType::Swap);
     } else {
         LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
         SceneManager::Instance->EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
