@@ -126,13 +126,14 @@ TEST_F(GamepadControlsTest, APadThatTakesOverLetsGoOfWhatTheMouseHeld) {
     EXPECT_EQ(Parent(), Button);
 }
 
-TEST_F(GamepadControlsTest, APauseHoldsForAPadThatIsPickedUpDuringIt) {
-    QvInputManager::Instance->DisableInteraction();
+TEST_F(GamepadControlsTest, APadPicksNothingUpUntilThereIsARoot) {
+    Selectable* root = QvInputManager::Instance->RootSelectable();
+    QvInputManager::Instance->ClearSelection();
     const auto pad = Plug();
-    Tap(pad, Action1);
-    Tap(pad, Action1);
+    for (const auto control : {Action1, DPadLeft, Action1, Action2, Action1}) Tap(pad, control);
     EXPECT_FALSE(IsHeld());
-    QvInputManager::Instance->EnableInteraction();
+    QvInputManager::Instance->SetRootSelectable(root);
+    QvInputManager::Instance->SelectRootDefault();
     Tap(pad, Action1);
     EXPECT_TRUE(IsHeld());
 }

@@ -100,6 +100,7 @@ TEST_F(MouseControlsTest, APressAtTheEdgeGlancesUntilItEnds) {
     Settle();
     EXPECT_GT(eye.Forward().x, 0.6f);
     EXPECT_TRUE(engine::Cursor::Picture);
+    QvInputManager::Instance->ClearSelection();  // as at the end of a round
     Release();
     Settle();
     EXPECT_NEAR(eye.Forward().x, 0, 0.01f);

@@ -61,7 +61,6 @@ void GamepadControls::OnStep() {
     if (SwitchDevice() || std::exchange(firstFrameOfNewGamepad, false)) return;
     const bool isInUse = IsAnyHeld(*QvInputManager::CurrentDevice, PadControl::Action1, PadControl::Action4);
     timeSinceLastButtonPress = isInUse ? 0 : timeSinceLastButtonPress + Time::RealDelta();
-    if (!IsInteractionAllowed) return;
 
     const PlayerController* player = PlayerController::Current();
     const bool canGlance = player && player->CameraRig && player->CameraRig->SupportsCameraGlance();

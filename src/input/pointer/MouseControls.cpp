@@ -60,17 +60,13 @@ void MouseControls::Enable() {
 
 void MouseControls::Disable() {
     Cursor->DisableCursor();
-    StandBy();
-    rotation.Forget();
-    if (isButtonHeld) InteractEnded();
-}
-
-void MouseControls::StandBy() {
     Hover(nullptr);
     ShowEdgeHints(false);
     if (std::exchange(grip, std::nullopt)) rotation.Stop(HeldPose::Of(Selection()));
+    rotation.Forget();
     viewRotMode = false;
     glance = {};
+    if (isButtonHeld) InteractEnded();
 }
 
 bool MouseControls::MenuActionPressed() const {
@@ -87,10 +83,6 @@ void MouseControls::OnStep() {
     if (!IsActive()) {
         if (Input::WentUp(Left) || Input::WentUp(Right)) QvInputManager::Instance->SetControlType(ControlType::Mouse);
         return;
-    }
-    if (!IsInteractionAllowed) {
-        StandBy();
-        return ShowCursor();
     }
     if (grip && engine::Pointer::IsDrag(Input::PointerPosition() - grip->Origin)) grip->HasTravelled = true;
     Hover(CanPick() ? PickAt(Input::PointerPosition()).Node : nullptr);

@@ -41,7 +41,6 @@ private:
     void OnStep() override;
 
     /// Stops pointing, turning and glancing.
-    void StandBy();
     bool CanPick() const;
     void TurnHeldObject();
     void HandleButtons();
