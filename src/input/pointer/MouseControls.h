@@ -40,7 +40,6 @@ private:
     void OnDestroyed() override;
     void OnStep() override;
 
-    /// Stops pointing, turning and glancing.
     bool CanPick() const;
     void TurnHeldObject();
     void HandleButtons();
