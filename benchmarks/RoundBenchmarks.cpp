@@ -1,3 +1,4 @@
+#include <malloc.h>
 #include <unistd.h>
 
 #include <chrono>
@@ -10,11 +11,14 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
+#include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
 #include "flow/lighting/LightmapRoom.h"
+#include "flow/loading/LoadingManager.h"
 #include "flow/loading/Preloader.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/GameplayState.h"
@@ -45,7 +49,7 @@ public:
             std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
         engine::Quality::Level = level;
         AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifyManual=*/false));
-        SetupState::StartChosenRound = [] { ChosenRound::Start({.Modules = 11, .Seed = 1}); };
+        ShortCut::ChooseRound = [] { ChosenRound::Choose({.Modules = 11, .Seed = 1}); };
         if (display == Display::OffScreen) Graphics::OpenOffScreen();
         if (display == Display::Window) Graphics::OpenWindow("Vantorel");
         LocalizationManager::Create();
@@ -56,18 +60,46 @@ public:
         std::filesystem::remove_all(Application::PersistentDataPath);
     }
 
-    /// Runs by the clock, as the program does, up to the first frame in the bomb's room.
-    void EnterRoom() {
+    /// Runs by the clock, as the program does.
+    static void RunUntil(const std::function<bool()>& condition) {
         auto last = std::chrono::steady_clock::now();
-        while (!SceneManager::Instance || SceneManager::Instance->CurrentState() != SceneManager::State::Gameplay) {
+        while (!condition()) {
             const auto now = std::chrono::steady_clock::now();
             Application::RunFrame(std::chrono::duration<float>(now - std::exchange(last, now)).count());
         }
     }
+    static void Reach(SceneManager::State state) {
+        RunUntil([state] { return SceneManager::Instance && SceneManager::Instance->CurrentState() == state; });
+    }
+
+    /// Up to the first frame in the bomb's room.
+    void EnterRoom() { Reach(SceneManager::State::Gameplay); }
+
+    void ReachTitle() {
+        ShortCut::ChooseRound = {};
+        RunUntil([] {
+            const auto* title = engine::World::FindComponent<LoadingManager>();
+            return title && title->IsListeningForContinue();
+        });
+    }
+
+    /// As a returning player who presses on at once, until the setup room has faded in.
+    void PassTitle() {
+        ReachTitle();
+        ProgressionManager::Instance().RecordHasWatchedGameOverview();
+        ProgressionManager::Instance().RecordHasCompletedControlsTutorial();
+        for (const bool isDown : {true, false}) {
+            engine::Input::FeedButton(engine::MouseButton::Left, isDown);
+            Application::RunFrame();
+        }
+        RunUntil([] { return SceneManager::Instance && SceneManager::Instance->CurrentRoom(); });
+        RunUntil([] { return SceneManager::Instance->SetupState->IsReady(); });
+    }
 
     /// As a player who has beaten the first mission.
     SetupRoom& EnterWatchRoom() {
-        SetupState::StartChosenRound = {};
+        ShortCut::ChooseRound = {};
+        ShortCut::SkipsScreens = true;
         while (!SceneManager::Instance) Application::RunFrame();
         ProgressionManager& progression = ProgressionManager::Instance();
         progression.RecordBeatMission("firsttime");
@@ -156,22 +188,74 @@ void FirstTwelveSeconds(benchmark::State& state) {
 }
 BENCHMARK(FirstTwelveSeconds)->Apply(AsFrames)->Iterations(720);
 
-void CommandToPlayableRoom(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
+void FromTheCommand(benchmark::State& state, Display display, std::optional<QualityLevel> level, void (*play)(Game&)) {
     // This process has its libraries already, so another shows how long they take.
     const std::string command =
         "'" + (engine::Resources::ProgramFolder() / "vantorel").string() + "' --help >/dev/null";
     std::optional<Game> game;
     for (auto _ : state) {
         if (std::system(command.c_str()) != 0) state.SkipWithError("the game does not start");
-        game.emplace(display, level).EnterRoom();
+        play(game.emplace(display, level));
         Application::RunFrame();
     }
+}
+
+void CommandToPlayableRoom(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
+    FromTheCommand(state, display, level, [](Game& game) { game.EnterRoom(); });
+}
+
+/// The logo is the first picture; the rest of the title fades in round it.
+void CommandToTitle(benchmark::State& state) {
+    FromTheCommand(state, Display::OffScreen, QualityLevel::Low, [](Game&) {
+        ShortCut::ChooseRound = {};
+        Game::RunUntil([] { return Preloader::Instance.Get(); });
+    });
+}
+
+void CommandToSetupRoom(benchmark::State& state) {
+    FromTheCommand(state, Display::OffScreen, QualityLevel::Low, [](Game& game) { game.PassTitle(); });
+}
+
+void StartToRound(benchmark::State& state) {
+    Game game(Display::OffScreen, QualityLevel::Low);
+    game.PassTitle();
+    for (auto _ : state) {
+        SceneManager::Instance->StartMission("firsttime");
+        game.EnterRoom();
+    }
+}
+
+void TitleAtRest(benchmark::State& state, QualityLevel level) {
+    Game game(Display::OffScreen, level);
+    game.ReachTitle();
+    for (int frame = 0; frame < 8; ++frame) Application::RunFrame(0.25f);
+    MeasureFrames(state, [](int) {});
+}
+BENCHMARK_CAPTURE(TitleAtRest, Low, QualityLevel::Low)->Apply(AsFrames);
+
+void TwentyReturnsToTitle(benchmark::State& state) {
+    Game game(Display::None, QualityLevel::Low);
+    const auto goRound = [&game](int times) {
+        for (int visit = 0; visit < times; ++visit) {
+            game.PassTitle();
+            SceneManager::Instance->FadeOutAndReturnToEngagementScreen({});
+            Game::RunUntil([] { return !SceneManager::Instance; });
+        }
+        return static_cast<double>(mallinfo2().uordblks);
+    };
+    engine::Time::Scale = 20;
+    const double before = goRound(2);
+    for (auto _ : state) state.counters["KiB grown"] = (goRound(20) - before) / 1024;
 }
 
 void Once(benchmark::internal::Benchmark* run) {
     run->Iterations(1)->Unit(benchmark::kMillisecond);
 }
 BENCHMARK_CAPTURE(CommandToPlayableRoom, Low, Display::OffScreen, QualityLevel::Low)->Apply(Once);
+BENCHMARK(CommandToTitle)->Apply(Once);
+BENCHMARK(CommandToSetupRoom)->Apply(Once);
+BENCHMARK(StartToRound)->Apply(Once);
+BENCHMARK(TwentyReturnsToTitle)->Apply(Once);
 
 /// In a window, frames come no faster than the display's. The default level is the one that a player gets.
 const bool ARE_WINDOWS_MEASURED = [] {

@@ -41,14 +41,14 @@ def gap(w, h, x=0, y=0):
 def desk_key():
     """A long key in a housing, which leans on a wedge."""
     cap('Key', .28, .068)
-    part('Housing', solid('enamel dark', rect(.325, .100, .014), [(.003, -.018), (0, -.015), (0, .001), (.001, .003), (.004, .005)], closed=True),
+    part('Housing', solid('gouache dusk', rect(.325, .100, .014), [(.003, -.018), (0, -.015), (0, .001), (.001, .003), (.004, .005)], closed=True),
          solid('hole', gap(.28, .068), [(0, .0055)]), [screw((x * .153, 0, .005), .0045, 'brass', 50 * x) for x in (-1, 1)])
-    part('Wedge', solid('graphite', poly((-.022, 0), (.075, 0), (.075, .012), (.036, .066)), [(.002, -.15), (0, -.148), (0, .148), (.002, .15)], rot=(90, 0, 90), closed=True))
+    part('Wedge', solid('rubber', poly((-.022, 0), (.075, 0), (.075, .012), (.036, .066)), [(.002, -.15), (0, -.148), (0, .148), (.002, .15)], rot=(90, 0, 90), closed=True))
 
 
 def slat():
     cap('Slat', .49, .074)
-    part('SlatBed', solid('graphite', rect(.504, .088, .016), rounded(.003, .001, steps=1)))
+    part('SlatBed', solid('rubber', rect(.504, .088, .016), rounded(.003, .001, steps=1)))
 
 
 def keypad():

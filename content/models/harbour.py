@@ -1,126 +1,102 @@
-"""What the watch room's window shows: the harbour at night, and the drops on the glass.  python3 harbour.py
+"""The title's harbour at night: the shapes that carry the pictures of night.py, a lighthouse, and the town.
 
-The harbour is painted in metres on a backdrop that stands 6 m outside; y = 0 is the horizon, at the height of the eye.
+Stands as in the game: x right, y away from the player, z up; the eye is the origin. All of it is nearer and smaller than
+it looks, to stay within the camera's reach.
 """
-import numpy as np
-from paint import save_png, smooth
+import os, random, sys
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+from kit import *
 
-WIDE, ABOVE, BELOW, PIXELS = 12, 4, 3, 128          # pixels to a metre
-SHORE = -.42
-WARM, PALE, RED, GREEN = (1, .55, .18), (.85, .88, .8), (1, .08, .04), (.08, 1, .35)
-
-x, y = np.meshgrid(np.linspace(-WIDE / 2, WIDE / 2, WIDE * PIXELS), np.linspace(ABOVE, -BELOW, (ABOVE + BELOW) * PIXELS))
-random = np.random.RandomState(13)
+MOON, LIGHTHOUSE, FAR, LAMP = (-29, 13), 27.5, 30, 5.25
+random.seed(5)
 
 
-def waves(u, v, count=14):
-    return sum(np.sin(u * random.normal() + v * random.normal() + random.uniform(0, 7)) for _ in range(count)) / count ** .5
+def towards(right, up, far):
+    right, up = radians(right), radians(up)
+    return far * sin(right) * cos(up), far * cos(right) * cos(up), far * sin(up)
 
 
-def box(left, right, low, high):
-    return smooth(np.minimum(np.minimum(x - left, right - x), np.minimum(y - low, high - y)) * PIXELS + .5)
+def sheet(name, columns, rows, place, repeats=1):
+    """A surface for a picture. place(u, v) is given u from 0 to repeats; v runs from the picture's top down."""
+    mesh = bmesh.new()
+    layer = mesh.loops.layers.uv.new()
+    for tile in range(repeats):
+        for i in range(columns):
+            for j in range(rows):
+                corners = [((i + a) / columns, (j + b) / rows) for a, b in ((0, 0), (0, 1), (1, 1), (1, 0))]
+                face = mesh.faces.new([mesh.verts.new(place(tile + u, v)) for u, v in corners])
+                face.smooth = True
+                for loop, (u, v) in zip(face.loops, corners):
+                    loop[layer].uv = u, 1 - v
+    bmesh.ops.remove_doubles(mesh, verts=mesh.verts, dist=1e-4)
+    made = keep(mesh, 'white')
+    made.name = made.data.name = name
+    return made
 
 
-def spar(a, b, thick):
-    along = np.subtract(b, a)
-    t = np.clip(((x - a[0]) * along[0] + (y - a[1]) * along[1]) / along.dot(along), 0, 1)
-    return smooth((thick / 2 - np.hypot(x - a[0] - t * along[0], y - a[1] - t * along[1])) * PIXELS + .5)
+def ring(name, far, top, bottom, repeats):
+    return sheet(name, 4, 4, lambda u, v: towards(360 * u / repeats, top + (bottom - top) * v, far), repeats)
 
 
-def cover(shape, colour):
-    picture[:] += shape[..., None] * (np.array(colour) - picture)
+def lathe(mat, at, *steps, n=16):
+    return solid(mat, disc(1, n=n), [(1 - r, z) for r, z in steps], at=at)
 
 
-def shine(shape, colour):
-    picture[:] += shape[..., None] * np.array(colour)
+def lighthouse():
+    x, y, _ = towards(LIGHTHOUSE, 0, FAR)
+    at = (x, y, 0)
+
+    def girth(z):
+        return .62 - .055 * z
+    bands = [lathe('gouache rust' if k % 2 else 'chalk', at, (girth(z), z), (girth(z + .9), z + .9)) for k, z in enumerate((.2, 1.1, 2, 2.9, 3.8))]
+    top = [lathe('graphite', at, (.36, 4.55), (.58, 4.78), (.58, 4.85), (.32, 4.85), (.32, 5.02)), lathe('graphite', at, (.42, 5.5), (.25, 5.75), (.05, 5.9), (.02, 6.25)),
+           [tube('graphite', [(x + r * cos(a), y + r * sin(a), low), (x + r * cos(a), y + r * sin(a), high)], .014, 3, 1)
+            for r, low, high in ((.56, 4.85, 5.1), (.31, 5, 5.5)) for a in (pi / 5 * k for k in range(10))],
+           tube('graphite', [(x + .56 * cos(pi / 5 * k), y + .56 * sin(pi / 5 * k), 5.1) for k in range(11)], .014, 3, 1)]
+    house = [solid('chalk', rect(1.5, .9, n=1), [(0, 0), (0, .85)], at=(x + 1.25, y - .5, 0), rot=(0, 0, -27)),
+             solid('graphite', rect(1.7, 1.1, n=1), [(0, .85), (.5, 1.35)], at=(x + 1.25, y - .5, 0), rot=(0, 0, -27))]
+    rocks = [solid('gouache night', poly(*[(r * random.uniform(.75, 1.1) * cos(a), r * random.uniform(.75, 1.1) * sin(a)) for a in (2 * pi * k / 6 for k in range(6))]),
+                   [(0, -.75), (r * .15, up - .25), (r * .42, up)], at=(x + dx, y - dx * .5 - near, 0))
+             for dx, near, r, up in ((.4, 0, 2.3, .3), (-1.4, .6, 1.2, -.05), (2.3, .3, 1.5, .1), (-2.6, .5, .7, -.35), (.3, 1.7, 1.1, -.15), (3.8, .4, 1.1, -.25), (-3.6, .2, .4, -.45))]
+    part('Lighthouse', bands, top, house, rocks)
+    part('Lantern', lathe('white', at, (.29, 5.02), (.29, 5.5)),
+         [solid('white', rect(.13, .22, n=1), [(0, 0)], at=(x + dx, y - dy, z), rot=(90, 0, -27)) for dx, dy, z in ((-.27, .52, 1.55), (-.22, .43, 3.3), (1.2, 1.04, .55))])
+    anchor('Light', (x, y, LAMP))
 
 
-def lamp(u, v, colour, size=.014, strength=1, water=SHORE):
-    """A light with its halo in the rain, and its broken trail on the water below."""
-    far = np.hypot(x - u, y - v) / size
-    shine(strength * (1.3 * np.exp(-far * far) + .10 / (1 + (far / 2.6) ** 2) ** 1.5), colour)
-    depth = np.maximum(water - y, 0)
-    trail = np.exp(-((x - u + sway * (.012 + .035 * depth)) / (size * (1.3 + 2.2 * depth))) ** 2) * np.exp(-depth / (size * 38))
-    shine(strength * .34 * trail * crests * (y < water), colour)
+def town():
+    """Cut out, as it stands against the sky."""
+    def shape(far, *corners):
+        return cutout([towards(right, up, far) for right, up in corners])
+
+    def cutout(points):
+        mesh = bmesh.new()
+        mesh.faces.new([mesh.verts.new(point) for point in points])
+        return keep(mesh, 'white')
+
+    def block(left, low, w, h, far=40):
+        return shape(far, (left, low), (left + w, low), (left + w, low + h), (left, low + h))
+
+    def hill(right):
+        return max(0, 3.6 * sin((-right - 15) / 75 * pi) + .3 * sin(right * .5))
+    part('Hills', [shape(42, (a, -.2), (a + 2, -.2), (a + 2, hill(a + 2)), (a, hill(a))) for a in range(-90, -15, 2)])
+    houses, windows, left = [block(-70, -.35, 51, .6)], [], -68
+    while left < -22.5:
+        w, h = random.uniform(.9, 1.7), random.uniform(.9, 1.6) + min(1, (-left - 22) / 22)
+        houses += [shape(40, (left, 0), (left + w, 0), (left + w, h), (left + w / 2, h + w * .45), (left, h)), block(left + w * .15, h, .14, w * .45)]
+        windows += [block(left + w * i, .45 + .52 * j, .15, .22, 39.8) for i in (.22, .62) for j in range(int((h - .2) / .52)) if random.random() < .3]
+        left += w - .02
+    houses += [block(-36.4, 0, .9, 3.6), shape(40, (-36.5, 3.6), (-35.4, 3.6), (-35.95, 5.8))]                                      # the church
+    houses += [block(-21.2, 0, .22, 2.5), shape(40, (-21.9, 1.7), (-18.2, 3.3), (-18.2, 3.42), (-21.9, 2.1)), block(-18.32, 2, .04, 1.3)]     # a crane
+    part('Town', houses)
+    part('Windows', windows)
 
 
-def house(u, foot, wide, high):
-    roof = smooth((foot + high + (wide / 2 - abs(x - u)) * .8 - y) * PIXELS + .5) * box(u - wide / 2, u + wide / 2, SHORE, 9)
-    cover(roof, np.array((.0050, .0068, .0115)) * random.uniform(.6, 1.5))
-    for _ in range(random.randint(0, 3)):
-        left, low = u + random.uniform(-.36, .2) * wide, foot + random.uniform(.25, .7) * high
-        shine(box(left, left + .020, low, low + .028) * random.uniform(.15, .8), WARM)
-
-
-def crane(u, lean):
-    tip = (u + lean * .62, SHORE + 1.12)
-    for a, b, thick in (((u - .11, SHORE), (u - .04, SHORE + .5), .022), ((u + .11, SHORE), (u + .04, SHORE + .5), .022),
-                        ((u - .09, SHORE + .2), (u + .09, SHORE + .2), .016), ((u, SHORE + .55), tip, .024),
-                        ((u - lean * .08, SHORE + .6), (u - lean * .08, SHORE + .86), .018), ((u - lean * .08, SHORE + .86), tip, .008),
-                        (tip, (tip[0], SHORE + .6), .007)):
-        cover(spar(a, b, thick), (.003, .004, .007))
-    cover(box(u - .11, u + .11, SHORE + .48, SHORE + .62), (.003, .004, .007))
-    lamp(*tip, RED, .010, .8)
-
-
-def trawler(u, v, size, side):
-    dark, along, up = (.002, .003, .005), (x - u) / size * side, (y - v) / size
-    hull = np.minimum(np.minimum(.11 + .10 * np.maximum(along + .1, 0) ** 2 * 3 - up, up), np.minimum(.42 + .5 * up - along, along + .46 + .2 * up))
-    cover(smooth(hull * size * PIXELS + .5), dark)
-    cover(np.exp(-(along / .42) ** 6 + np.minimum(up, 0) * 5) * (up < 0) * .7, dark)
-
-    def at(a, b):
-        return u + a * size * side, v + b * size
-    cover(box(*sorted((at(-.32, 0)[0], at(-.08, 0)[0])), v, at(0, .29)[1]), dark)
-    for a, b, thick in ((at(.16, .1), at(.16, .72), .016), (at(-.22, .25), at(-.22, .50), .012), (at(.16, .70), at(.50, .21), .005),
-                        (at(.16, .70), at(-.22, .48), .005), (at(.16, .22), at(-.06, .44), .010)):
-        cover(spar(a, b, thick * size), dark)
-    for a in (-.27, -.20, -.13):
-        shine(box(at(a, 0)[0] - .02 * size, at(a, 0)[0] + .02 * size, at(0, .20)[1], at(0, .25)[1]) * .55, WARM)
-    lamp(*at(.16, .73), PALE, .013, .8, v)
-    lamp(*at(-.20, .22), WARM, .024, .3, v)
-
-
-# Low cloud, lit from below by the town; water that mirrors it.
-haze = np.exp(-abs(y - SHORE) / np.where(y > SHORE, 1.5, 1.1))
-picture = np.array((.005, .009, .020)) + haze[..., None] * np.array((.022, .034, .058))
-picture *= (1 + .13 * waves(x * .9, y * 2.6) * (y > SHORE))[..., None]
-shine(np.exp(-((x + 1.6) / 2.2) ** 2 - ((y - SHORE) / .9) ** 2), (.028, .014, .004))
-distance = np.log(np.maximum(SHORE + .25 - y, .01))
-sway = waves(x * 3, distance * 60)
-crests = smooth(.55 + .6 * waves(x * 9, distance * 75))
-picture *= np.where(y < SHORE, .42 + .26 * crests, 1)[..., None]
-
-hill = SHORE + smooth((1.3 - x) / 3.4) * (.85 + .07 * waves(x * 1.6, 0))
-cover(smooth((hill - y) * PIXELS / 3) * (y > SHORE), (.010, .014, .024))
-for row in (.46, .30, .15, 0):
-    for u in np.arange(-6, .7 - row * 4.2, .19):
-        house(u + random.uniform(-.04, .04), SHORE + row + .03, random.uniform(.13, .22), random.uniform(.09, .17))
-cover(np.maximum(box(-1.56, -1.44, SHORE + .3, SHORE + .92), smooth((SHORE + 1.24 - abs(x + 1.5) * 5.5 - y) * PIXELS / 5) * (y > SHORE + .9)), (.004, .006, .010))
-shine(smooth((.028 - np.hypot(x + 1.5, y - SHORE - .82)) * PIXELS) * .4, (1, .8, .45))
-crane(.25, 1), crane(-2.9, -1)
-
-# The mole, with the lighthouse at its head.
-cover(box(-6, 1.95, SHORE - .02, SHORE + .05), (.003, .004, .007))
-cover(smooth((.062 - (y - SHORE) * .04 - abs(x - 1.8)) * PIXELS + .5) * box(0, 6, SHORE, SHORE + .62), (.035, .040, .050))
-cover(np.maximum(box(1.74, 1.86, SHORE + .60, SHORE + .62), box(1.765, 1.835, SHORE + .68, SHORE + .72)), (.004, .005, .008))
-shine(np.exp(-((y - SHORE - .65) / (.02 + .07 * abs(x - 1.8))) ** 2 - abs(x - 1.8) / np.where(x > 1.8, 1.8, .25)), (.10, .10, .085))
-lamp(1.8, SHORE + .65, (1, .9, .65), .030)
-for u in np.arange(-5.8, 1.6, .47):
-    lamp(u + random.uniform(-.08, .08), SHORE + .13, WARM, random.uniform(.011, .017), random.uniform(.6, 1))
-lamp(2.9, SHORE - .04, GREEN, .012, .7, SHORE - .1), lamp(1.15, SHORE - .30, RED, .013, .8, SHORE - .38)
-trawler(-1.15, -1.28, 1.05, 1), trawler(.62, -.98, .62, -1), trawler(3.4, -1.4, 1.1, -1), trawler(-3.6, -1.0, .7, 1)
-save_png('harbour', np.clip(picture, 0, 1) ** (1 / 2.2))
-
-# Drops: each a little lens, bright below and dark above.
-x, y = np.meshgrid(*[np.arange(512.)] * 2)
-light, dark = np.zeros_like(x), np.zeros_like(x)
-for _ in range(520):
-    u, v, r = *random.uniform(4, 508, 2), .8 + 1.7 * random.uniform() ** 3
-    light += np.exp(-((x - u) / r) ** 2 - ((y - v - r * .5) / (r * .7)) ** 2) * random.uniform(.15, .5)
-    dark += np.exp(-((x - u) / r) ** 2 - ((y - v + r * .6) / r) ** 2) * .5
-for _ in range(22):
-    u, v, run = random.uniform(8, 504), random.uniform(60, 500), random.uniform(30, 110)
-    light += np.exp(-((x - u - .9 * waves(y * .09, 0, 4)) / .8) ** 2) * (y < v) * smooth(1 - (v - y) / run) * .16
-grey = light / (light + dark + 1e-3)
-save_png('drops', np.dstack([grey * .74, grey * .80, grey * .88, light + dark]))
+start()
+sheet('Sky', 48, 28, lambda u, v: towards(180 * (2 * u - 1) * abs(2 * u - 1), 90 * (1 - 2 * v) * abs(1 - 2 * v), 48))
+ring('Ripples', 46, 0, -32, 9)
+ring('Fog', 14, 7, -7, 5)
+sheet('Beam', 2, 1, lambda u, v: (0, 15 * u, 2 * (1 - 2 * v)))
+lighthouse(), town()
+part('Moon', solid('white', disc(1.05, n=40), [(0, 0)], at=towards(*MOON, 47), rot=(90, 0, 0)))
+save('harbour', pictures=True)

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "app/LaunchOptions.h"
-#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
@@ -42,13 +41,13 @@ Mission ChosenRound::Find(const LaunchOptions& options) {
     throw UsageError(fmt::format("There is no mission \"{}\". There are: {}.", options.Mission, fmt::join(ids, ", ")));
 }
 
-void ChosenRound::Start(const LaunchOptions& options) {
+void ChosenRound::Choose(const LaunchOptions& options) {
     const Mission mission = Find(options);
     const int seed = options.Seed.value_or(GameplayState::RANDOM_SEED);
     if (mission.ID == GameplayState::CUSTOM_MISSION_ID)
-        SceneManager::Instance->StartCustomMission(mission, seed);
+        GameplayState::ChooseCustomMission(mission, seed);
     else
-        SceneManager::Instance->StartMission(mission.ID, seed);
+        GameplayState::ChooseMission(mission.ID, seed);
 }
 
 }  // namespace game

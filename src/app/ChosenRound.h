@@ -12,8 +12,8 @@ class ChosenRound {
 public:
     /// Throws a `UsageError` for a mission that cannot be played.
     static Mission Find(const LaunchOptions& options);
-    /// Starts it from the setup state.
-    static void Start(const LaunchOptions& options);
+    /// Makes it the round that the gameplay scene plays.
+    static void Choose(const LaunchOptions& options);
 };
 
 }  // namespace game

@@ -7,15 +7,25 @@
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
 #include "flow/loading/Preloader.h"
-#include "flow/states/SetupState.h"
+#include "flow/loading/ShortCut.h"
 #include "platform/localization/LocalizationManager.h"
 
 namespace game {
 namespace {
 
-bool HasSetupRoom(const std::string& sceneName) {
-    const auto* manager = engine::Templates::GetScene(sceneName).GetComponentInChildren<SceneManager>();
+bool IsTitle(const std::string& scene) {
+    return scene == Preloader::SCENE_NAME || scene == Preloader::TITLE_SCENE_NAME;
+}
+
+bool HasSetupRoom(const std::string& scene) {
+    const auto* manager = engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
     return manager && manager->SetupStateTemplate;
+}
+
+/// Without a window nobody could press on, so a round is played then too.
+bool AsksForRound(const LaunchOptions& options) {
+    if (!options.Mission.empty() || options.AsksForCustomRound() || options.Headless) return true;
+    return options.Scene.empty() ? options.Seed.has_value() : !IsTitle(options.Scene) && !HasSetupRoom(options.Scene);
 }
 
 }  // namespace
@@ -24,23 +34,17 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
     if (options.Scene.empty()) return true;
     if (!engine::Resources::Find("scenes/" + options.Scene + ".json"))
         throw UsageError(fmt::format("There is no scene \"{}\".", options.Scene));
-    const engine::GameObject& scene = engine::Templates::GetScene(options.Scene);
-    return scene.GetComponentInChildren<SceneManager>() || scene.GetComponentInChildren<Preloader>();
+    return IsTitle(options.Scene) || options.Scene == "gameplayLoadingScene" ||
+           engine::Templates::GetScene(options.Scene).GetComponentInChildren<SceneManager>();
 }
 
 void FirstScene::Load(const LaunchOptions& options) {
-    if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, not in the setup state
-    const bool isTheGame = IsTheGame(options);
-    if (!options.Scene.empty() && HasSetupRoom(options.Scene)) Preloader::ChosenScene = options.Scene;
-    engine::Scenes::Load(isTheGame ? Preloader::SCENE_NAME : options.Scene);
+    if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
+    engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
-    if (options.RunTests || Preloader::ChosenScene) return;
-    SetupState::StartChosenRound = [next = options]() mutable {
-        ChosenRound::Start(next);
-        // Whoever continues from the results wants something new.
-        next.Mission.clear();
-        next.Seed.reset();
-    };
+    if (!options.Scene.empty() && HasSetupRoom(options.Scene)) ShortCut::Scene = options.Scene;
+    ShortCut::SkipsScreens = options.RunTests || (!ShortCut::Scene.empty() && !AsksForRound(options));
+    if (!options.RunTests && AsksForRound(options)) ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
 }
 
 }  // namespace game

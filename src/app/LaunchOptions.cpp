@@ -57,7 +57,7 @@ struct Option {
 
 // clang-format off
 const Option OPTIONS[] = {
-    {nullptr, "", "The round"},
+    {nullptr, "", "Straight into one round, past the title"},
     {"--mission", "ID", "play this mission", [](auto& o, Text v) { o.Mission = ReadName(v); }},
     {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
     {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
@@ -72,7 +72,7 @@ const Option OPTIONS[] = {
     {"--quality", "N", "from 0, which needs no graphics card, to 2",
      [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
     {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = ReadName(v); }},
-    {"--verify-manual", "", "ask for the manual's code before play; no screen does so yet",
+    {"--verify-manual", "", "ask for the manual's code before play",
      [](auto& o, Text) { o.VerifyManual = true; }},
     {"--headless", "", "no window and no sound; fixed steps, as fast as possible, up to the result",
      [](auto& o, Text) { o.Headless = true; }},

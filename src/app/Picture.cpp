@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/LoadingManager.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
 
@@ -18,6 +19,8 @@ using engine::Application;
 
 /// Enough for a scene to load, and for everything in it to start and take its first step.
 constexpr int FRAMES_TO_SETTLE = 3;
+/// Until all of the title has faded in.
+constexpr int FRAMES_OF_TITLE = 100;
 
 engine::Texture OfTemplate(const LaunchOptions& options) {
     const TemplateStage stage(engine::Templates::Get(options.Template));
@@ -26,8 +29,14 @@ engine::Texture OfTemplate(const LaunchOptions& options) {
     return stage.TakePicture(options.Turn);
 }
 
-/// The setup room has faded in and stays, or the countdown runs.
+bool IsTitleListening() {
+    const auto* title = engine::World::FindComponent<LoadingManager>();
+    return title && title->IsListeningForContinue();
+}
+
+/// The title waits, the setup room has faded in, or the countdown runs.
 bool IsLit() {
+    if (IsTitleListening()) return true;
     const SceneManager* scene = SceneManager::Instance;
     if (scene && scene->SetupState && scene->SetupState->IsReady()) return true;
     return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
@@ -39,6 +48,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
     // Until then, the game shows only darkness.
     if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
+    for (int frame = 0; IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
 
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();

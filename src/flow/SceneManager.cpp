@@ -6,6 +6,8 @@
 #include "engine/audio/Audio.h"
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/AbstractSceneLoader.h"
+#include "flow/loading/LoadingOverlay.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/rooms/PostGameRoom.h"
@@ -111,7 +113,8 @@ void SceneManager::CreateGameStates() {
 }
 
 void SceneManager::EnterFirstState() {
-    if (const auto screens = UnlockState ? game::UnlockState::ScreensToShow() : std::nullopt) {
+    if (const auto screens =
+            UnlockState && !ShortCut::SkipsScreens ? game::UnlockState::ScreensToShow() : std::nullopt) {
         EnterUnlockState(*screens);
     } else if (ModManagerState) {
         EnterModManagerState();
@@ -182,6 +185,7 @@ void SceneManager::EnterUnlockStateFromSetup(DisplayType type) {
 
 void SceneManager::EnterModManagerStateFromSetup() {
     BeginTransition();
+    LoadingOverlay::Instance->Enable();
     SetupState->PrepareForExitState();
     FadeOut(SetupState->FadeOutTime, [this] {
         SaveData();
@@ -193,20 +197,20 @@ void SceneManager::EnterModManagerStateFromSetup() {
 
 void SceneManager::EnterGameplayState(bool isRetry) {
     BeginTransition();
+    LoadingOverlay::Instance->Enable();
     if (!isRetry) SetupState->PrepareForExitState();
     FadeOut(isRetry ? RETRY_FADE_SECONDS : SetupState->FadeOutTime, [this, isRetry] {
         if (isRetry)
             SaveData();
         else
             SetupState->ExitState();
-        LoadScene("gameplayScene");
+        const bool goesStraight = isRetry || Platform().IsVRMode() || ShortCut::SkipsScreens;
+        LoadScene(goesStraight ? "gameplayScene" : "gameplayLoadingScene");
     });
 }
 
 void SceneManager::StartMission(const std::string& missionId, int seed) {
-    GameplayState::MissionToLoad = missionId;
-    GameplayState::FreeplaySettings.reset();
-    GameplayState::BombSeedToUse = seed;
+    GameplayState::ChooseMission(missionId, seed);
     EnterGameplayState(false);
 }
 
@@ -218,12 +222,7 @@ void SceneManager::StartFreeplay(const FreeplaySettings& settings, int seed) {
 }
 
 void SceneManager::StartCustomMission(const Mission& mission, int seed) {
-    const GeneratorSetting& setting = mission.GeneratorSetting;
-    GameplayState::MissionToLoad = GameplayState::CUSTOM_MISSION_ID;
-    GameplayState::FreeplaySettings = {
-        .ModuleCount = setting.GetComponentCount(), .Time = setting.TimeLimit, .IsHardCore = setting.NumStrikes == 1};
-    GameplayState::CustomMission = std::make_shared<Mission>(mission);
-    GameplayState::BombSeedToUse = seed;
+    GameplayState::ChooseCustomMission(mission, seed);
     EnterGameplayState(false);
 }
 
@@ -274,6 +273,7 @@ void SceneManager::ShowResults(const Ending& ending) {
 }
 
 void SceneManager::ReturnToSetupState() {
+    LoadingOverlay::Instance->Enable();
     if (currentState == State::Gameplay) MusicManager::Instance->FadeToVolume(0, RapidFadeInTime);
     FadeOutAndRestart(RapidFadeInTime, 0, 0);
 }
@@ -350,6 +350,7 @@ void SceneManager::SaveData() {
 }
 
 void SceneManager::FadeIn(float fadeTime, Action onComplete) {
+    LoadingOverlay::Instance->Disable();
     sceneLog.Info("Fading in...");
     StartTask([fadeTime]() -> Task {
         co_await Seconds(MUSIC_MARGIN);

@@ -5,6 +5,9 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "input/gamepad/GamepadControls.h"
+#include "input/pointer/MouseControls.h"
+#include "input/pointer/TouchControls.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -75,6 +78,9 @@ void QvInputManager::CreateSchemes() {
     CreateScheme(ControlType::Mouse, MouseControlsTemplate);
     CreateScheme(ControlType::Touch, TouchControlsTemplate);
     CreateScheme(ControlType::Motion, MotionControlsTemplate);
+    GamepadControls = dynamic_cast<game::GamepadControls*>(Scheme(ControlType::Gamepad));
+    MouseControls = dynamic_cast<game::MouseControls*>(Scheme(ControlType::Mouse));
+    TouchControls = dynamic_cast<game::TouchControls*>(Scheme(ControlType::Touch));
 }
 
 void QvInputManager::CreateScheme(ControlType type, const engine::GameObject* schemeTemplate) {

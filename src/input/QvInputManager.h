@@ -9,8 +9,11 @@
 
 namespace game {
 
+class GamepadControls;
+class MouseControls;
 class Selectable;
 class SelectableManager;
+class TouchControls;
 
 /// The one door to input for the rest of the game. It lives for the whole run and owns the selection managers, a
 /// control scheme for each control type that the platform supports, the haptics and the current gamepad.
@@ -34,6 +37,10 @@ public:
 
     engine::Ptr<game::SelectableManager> SelectableManager;  ///< for the room, the bomb and the menus
     engine::Ptr<game::SelectableManager> ManualSelectableManager;
+    /// The schemes; those that the platform lacks are empty.
+    engine::Ptr<game::GamepadControls> GamepadControls;
+    engine::Ptr<game::MouseControls> MouseControls;
+    engine::Ptr<game::TouchControls> TouchControls;
 
     engine::Event<void()> OnControlTypeChanged;
     /// Gives the in-game manual's controls all attached devices: when manual mode begins, and at each change in it.

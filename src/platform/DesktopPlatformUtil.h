@@ -23,6 +23,7 @@ public:
     }
     ControlType DefaultControlType() const override { return ControlType::Mouse; }
     bool AllowMenuHotkey() const override { return true; }
+    bool IsSkipTitleScreenSupported() const override { return !IsVRMode(); }
 
     bool IsInGameManualSupported() const override { return true; }
     InGameManualTypeEnum GetInGameManualType() const override { return InGameManualTypeEnum::Engine; }

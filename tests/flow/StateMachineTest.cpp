@@ -5,6 +5,7 @@
 #include "engine/Application.h"
 #include "engine/scene/Scenes.h"
 #include "flow/ScreenFaderUtil.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/states/ModManagerState.h"
 #include "flow/states/SetupState.h"
 #include "menus/screens/LanguageScreen.h"
@@ -43,9 +44,9 @@ protected:
         return *engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
     }
 
-    /// Loads the main scene anew, now with an unlock state, and answers the state that it begins with.
+    /// Loads the main scene anew, now as for a player, and answers the state that it begins with.
     static State Restart() {
-        ManagerOf("mainScene").UnlockStateTemplate = &engine::Templates::Get("flow/UnlockState");
+        ShortCut::SkipsScreens = false;
         Scene().ReturnToSetupState();
         EXPECT_TRUE(RunUntil([] { return Scene().CurrentState() != State::Transitioning; }));
         RunSeconds(1);

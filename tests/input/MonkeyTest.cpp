@@ -38,7 +38,12 @@ protected:
                                 WireSequence, Maze, Password}},
             {.Count = 2, .ComponentTypes = {NeedyVentGas, NeedyCapacitor, NeedyKnob}}};
         EnterRound({}, dice.Range(0, 1000));
-        SetupState::StartChosenRound = [this] { Scene().StartCustomMission(Mission, dice.Range(0, 1000)); };
+        QvInputManager::Instance->StartTask([this]() -> engine::Task {
+            for (;;) {
+                co_await engine::Until([] { return Scene().SetupState && Scene().SetupState->IsReady(); });
+                Scene().StartCustomMission(Mission, dice.Range(0, 1000));
+            }
+        });
     }
 
     void HaveAFit() {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "flow/loading/Preloader.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/states/SetupState.h"
 #include "platform/logging/LogMan.h"
 
@@ -10,6 +11,7 @@ using namespace game;
 void RoundTest::ReachSetup() {
     if (!SceneManager::Instance) {
         LogMan::ForceLoggingOn();
+        ShortCut::SkipsScreens = true;
         engine::Scenes::Load(Preloader::SCENE_NAME);
     }
     Reach(State::Setup);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdlib>
 
 #include "engine/localization/Localize.h"
 #include "engine/scene/World.h"
@@ -15,13 +16,30 @@ constexpr std::string_view RIGHT_TO_LEFT_MARK = "\xE2\x80\x8F";
 std::unique_ptr<LanguageStorage> storage = std::make_unique<LanguageStorage>();
 std::optional<Language> current;
 
+/// The game's language that is nearest to a locale such as "pt_BR.UTF-8": that of its region, else any of its tongue.
+std::optional<Language> LanguageOfLocale(std::string_view locale) {
+    std::string code(locale.substr(0, locale.find_first_of(".@")));
+    std::ranges::replace(code, '_', '-');
+    if (const auto exact = Localizer::FindLanguage(code)) return exact;
+    const auto tongueOf = [](const std::string& full) { return full.substr(0, full.find('-')); };
+    for (const Language& language : Localizer::Languages())
+        if (tongueOf(language.Code) == tongueOf(code)) return language;
+    return std::nullopt;
+}
+
+std::optional<Language> SystemLanguage() {
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
+        if (const char* locale = std::getenv(variable); locale && *locale) return LanguageOfLocale(locale);
+    return std::nullopt;
+}
+
 Language StartUpLanguage() {
     if (storage->HasSetting(LanguageStorage::LANGUAGE_KEY)) {
         const std::string name = storage->GetSetting_String(LanguageStorage::LANGUAGE_KEY, "");
         for (const Language& language : Localizer::Languages())
             if (language.Name == name) return language;
     }
-    return Localizer::Languages().at(0);
+    return SystemLanguage().value_or(Localizer::Languages().at(0));
 }
 
 std::optional<std::string> ValueOf(const std::string& name, const TermParameters& own) {

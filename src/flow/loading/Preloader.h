@@ -1,34 +1,31 @@
 #pragma once
 
-#include <optional>
-
 #include "engine/scene/Component.h"
 
 namespace game {
 
-/// The first scene. It brings up the log, the player's files, the platform, the rules and everything that lives for
-/// the whole run, and then loads the scene in which play begins. Coming back to it repeats none of the run's set-up.
+/// The first scene. It brings up the log, the platform and the input, and loads the title beside itself. Every return
+/// to the title leads through it, and repeats none of the run's set-up.
 class Preloader : public engine::Component {
 public:
     static constexpr const char* SCENE_NAME = "preloadingScene";
+    static constexpr const char* TITLE_SCENE_NAME = "titleScene";
 
-    /// A scene that the command line asks for in place of `SceneToLoad`.
-    static inline std::optional<std::string> ChosenScene;
+    static inline engine::Ptr<Preloader> Instance;
 
-    std::string SceneToLoad = "mainScene";
-    std::vector<engine::Ptr<engine::GameObject>> OneTimeLoadTemplates;
+    engine::Ptr<engine::GameObject> TitleLogo;
+
+    /// Ends the run with the reason: the player would wait for ever.
+    static void GiveUp(const std::exception& reason);
 
 private:
     void OnCreated() override;
 
-    engine::Task StartUp();
-    static engine::Task DoLoadPlayerSettingsAndProgression();
-    void InitializeGame() const;
-    static engine::Task LoadPlayerData();
+    engine::Task RenderFirstFrame();
 
     static inline bool hasDoneFirstLoad = false;
 
-    BOOST_DESCRIBE_CLASS(Preloader, (engine::Component), (SceneToLoad, OneTimeLoadTemplates), (), ())
+    BOOST_DESCRIBE_CLASS(Preloader, (engine::Component), (TitleLogo), (), ())
 };
 
 }  // namespace game

@@ -50,6 +50,20 @@ TimerComponent& TimerOf(const Bomb& bomb) {
 
 ENGINE_REGISTER(GameplayState);
 
+void GameplayState::ChooseMission(const std::string& missionId, int seed) {
+    MissionToLoad = missionId;
+    FreeplaySettings.reset();
+    BombSeedToUse = seed;
+}
+
+void GameplayState::ChooseCustomMission(const game::Mission& mission, int seed) {
+    const GeneratorSetting& setting = mission.GeneratorSetting;
+    ChooseMission(CUSTOM_MISSION_ID, seed);
+    FreeplaySettings = {
+        .ModuleCount = setting.GetComponentCount(), .Time = setting.TimeLimit, .IsHardCore = setting.NumStrikes == 1};
+    CustomMission = std::make_shared<game::Mission>(mission);
+}
+
 std::shared_ptr<const Mission> GameplayState::FindMissionToLoad() {
     if (MissionToLoad == CUSTOM_MISSION_ID) return CustomMission;
     if (MissionToLoad != FreeplayMissionGenerator::FREEPLAY_MISSION_ID)

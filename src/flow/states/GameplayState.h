@@ -31,6 +31,10 @@ public:
     static inline std::optional<game::FreeplaySettings> FreeplaySettings;
     static inline std::shared_ptr<const game::Mission> CustomMission;
     static inline engine::Ptr<engine::GameObject> GameplayRoomTemplateOverride;
+
+    // Each of these sets all launch parameters but the room.
+    static void ChooseMission(const std::string& missionId, int seed);
+    static void ChooseCustomMission(const game::Mission& mission, int seed);
     static inline int BombSeedToUse = RANDOM_SEED;
 
     static inline engine::Event<void()> OnLightsOnEvent;

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/LoadingOverlay.h"
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/PostGameRoom.h"
 #include "input/PlayerController.h"
@@ -44,6 +45,7 @@ void PostGameState::EnterState(bool success) {
 
 bool PostGameState::Restart() {
     if (!BeginExit()) return false;
+    LoadingOverlay::Instance->Enable();
     if (DemoManager::Instance().Settings.ShowRestartDemoLabels) {
         postGameStateLog.Info("Results screen bomb binder dismissed (Restart Demo). Restarting...");
         SceneManager::Instance->ReturnToSetupState();

@@ -126,7 +126,6 @@ void SetupState::OnFadeInComplete() {
     isReady = true;
     const QvInputManager& input = *QvInputManager::Instance;
     if (input.RootSelectable() == input.SelectableManager->GetCurrentParent()) InteractionHint::Instance().StartHint();
-    if (StartChosenRound) StartChosenRound();
 }
 
 void SetupState::PrepareForExitState() {

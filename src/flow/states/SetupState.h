@@ -12,8 +12,6 @@ class SetupRoom;
 /// what the player has earned and the occasion allows.
 class SetupState : public engine::Component {
 public:
-    /// Starts a round through the scene manager. Called on every visit, once the state has faded in.
-    static inline std::function<void()> StartChosenRound;
     /// Where the binder's table of contents was left; it opens there again, also in the next scene.
     static inline int LastBombBinderTOCIndex = 0;
     static inline int LastBombBinderTOCPage = 0;

@@ -89,11 +89,11 @@ void UnlockState::EnterTransitionComplete() {
     }
 }
 
-void UnlockState::ShowFirstRunScreen() const {
+void UnlockState::ShowFirstRunScreen() {
     const ProgressionManager& progression = ProgressionManager::Instance();
     if (!progression.HasWatchedGameOverview()) return ShowOverview(LearnMoreScreen::State::FirstShowing);
     if (IsVerificationDue()) return SwapTo(MenuManager::ScreenType::VerificationScreen);
-    if (!progression.HasCompletedControlsTutorial()) return SwapTo(MenuManager::ScreenType::ControlsTutorialIntro);
+    if (!progression.HasCompletedControlsTutorial()) return ShowTutorialOrExit();
     unlockStateLog.Error(
         "Trying to enter DisplayType.AllApplicableScreens UnlockState, but there appears to be no reason to do so! "
         "Showing game overview just for something to do...");

@@ -43,7 +43,7 @@ private:
     void OnCreated() override;
 
     void PreloadScreens() const;
-    void ShowFirstRunScreen() const;
+    void ShowFirstRunScreen();
 
     DisplayType currentType = DisplayType::AllApplicableScreens;
 

@@ -28,6 +28,7 @@ ENGINE_REGISTER(LanguageConfirmScreen);
 
 void LanguageSelectButton::SetData(const std::string& languageCode, const std::string& displayText, bool isBeta) {
     LangCode = languageCode;
+    Label->Language = languageCode;
     Label->Content = displayText;
     BetaTag->SetActive(isBeta);
 }

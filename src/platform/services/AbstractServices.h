@@ -1,8 +1,13 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
 #include "platform/services/LeaderboardMediator.h"
+
+namespace engine {
+class InputDevice;
+}
 
 namespace game {
 
@@ -10,7 +15,9 @@ namespace game {
 /// leaderboards, no queue of achievements, and a user who is always there.
 class AbstractServices {
 public:
+    /// Those of no platform, unless others were put in their place before.
     static AbstractServices& Instance();
+    static void SetInstance(std::unique_ptr<AbstractServices> services);
     virtual ~AbstractServices() = default;
 
     game::LeaderboardMediator& LeaderboardMediator() { return leaderboardMediator; }
@@ -32,6 +39,8 @@ public:
     virtual bool SupportsBulkLeaderboardSubmission() const { return false; }
 
     virtual bool HasActiveUser() const { return true; }
+    /// The device may be none.
+    virtual bool IsInputDeviceValidForActiveUser(const engine::InputDevice*) const { return true; }
     /// Services that can be without an active user must call back with the outcome.
     virtual void RequestUserSignIn(std::function<void(bool)> /*onSignInRequestComplete*/) {}
 

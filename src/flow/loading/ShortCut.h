@@ -1,0 +1,21 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace game {
+
+/// The ways of developers and tests past what a player sees before a round. Neither marks anything as seen.
+struct ShortCut {
+    /// Leaves out the title, the first-run screens and the loading scene, for as long as it is set.
+    static inline bool SkipsScreens = false;
+    /// With a name, the start-up leads to that scene in place of the main one.
+    static inline std::string Scene;
+    /// With this, the start-up leads straight into a round. It sets the launch parameters of `GameplayState` when the
+    /// player's files have been read, and is called once.
+    static inline std::function<void()> ChooseRound;
+
+    static bool SkipsTitle() { return SkipsScreens || ChooseRound; }
+};
+
+}  // namespace game

@@ -1,0 +1,204 @@
+#include <nlohmann/json.hpp>
+
+#include "devtools/testing/LogChecker.h"
+#include "engine/text/Text.h"
+#include "flow/loading/LoadingManager.h"
+#include "flow/loading/ShortCut.h"
+#include "input/ControlsTest.h"
+#include "menus/screens/LanguageScreen.h"
+#include "menus/screens/LearnMoreScreen.h"
+#include "menus/screens/MenuManager.h"
+#include "menus/screens/VerificationScreen.h"
+#include "menus/widgets/AnimatedPanel.h"
+#include "menus/widgets/FadeOnOff.h"
+#include "platform/DesktopPlatformUtil.h"
+#include "platform/localization/LocalizationManager.h"
+#include "progress/DemoManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "progress/ProgressionManager.h"
+#include "rules/RuleManager.h"
+
+namespace first_run_test {
+
+using namespace game;
+using engine::Input;
+
+/// The screens of the training hall, in a game of fourteen languages whose tutorial has been played.
+class FirstRun : public ControlsTest {
+protected:
+    static constexpr const char* CODE = "738";
+
+    FirstRun() {
+        auto languages = nlohmann::json::array(), editions = nlohmann::json::array();
+        const auto addEdition = [&editions](const std::string& language, const std::string& code, bool isValid) {
+            editions.push_back({{"ManualVersion", std::to_string(editions.size() + 1)},
+                                {"LockCode", code},
+                                {"LanguageCode", language},
+                                {"Seed", 1},
+                                {"IsValid", isValid}});
+        };
+        int code = 500;
+        for (const std::string language :
+             {"en", "cs", "da", "de", "es", "fi", "fr", "he", "hu", "it", "nl", "pl", "ro", "sv"}) {
+            languages.push_back({{"Name", language}, {"Code", language}, {"IsRightToLeft", language == "he"}});
+            addEdition(language, language == "en" ? CODE : std::to_string(++code), true);
+            if (language == "en") continue;
+            AddResource("languages/" + language + "/General.json",
+                        nlohmann::json{{"General/languageDisplayName", language}}.dump());
+        }
+        addEdition("en", "999", false);
+        AddResource("languages/languages.json", languages.dump());
+        AddResource("Manual/ManualMetaData.json", editions.dump());
+        AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifiesManual=*/true));
+    }
+
+    void Begin(const char* language = "en") {
+        LocalizationManager::Create();
+        ReachSetup();
+        Localization::ChangeLanguageByLanguageCode(language, false);
+        Progression().RecordHasCompletedControlsTutorial();
+    }
+    static void EnterHall() {
+        ShortCut::SkipsScreens = false;
+        Scene().ReturnToSetupState();
+    }
+
+    /// Waits until a screen of that class has the input.
+    template <class Screen>
+    static Screen& OnTop() {
+        const auto top = [] {
+            return MenuManager::Instance ? dynamic_cast<Screen*>(MenuManager::Instance->CurrentScreen()) : nullptr;
+        };
+        if (!RunUntil([&top] { return top() && top()->IsSelectionActive(); }, 10))
+            throw std::runtime_error("The screen never came: " + engine::SimpleNameOf(typeid(Screen)));
+        return *top();
+    }
+    static void Press(const Selectable* button) {
+        Hold(PixelOf(button));
+        Release();
+    }
+    static void Type(std::string_view code) {
+        constexpr std::array CELLS = {13, 0, 1, 2, 4, 5, 6, 8, 9, 10};
+        const Selectable& keypad = OnTop<VerificationScreen>().Buttons();
+        for (const char digit : code) Press(keypad.Children.at(digit == '<' ? 14 : CELLS.at(digit - '0')));
+        Press(keypad.Children.at(15));
+    }
+    static void PressKey(engine::Key key) {
+        Input::FeedKey(key, true);
+        RunFrames();
+        Input::FeedKey(key, false);
+        RunFrames();
+    }
+    static ProgressionManager& Progression() { return ProgressionManager::Instance(); }
+};
+
+TEST_F(FirstRun, TheOverviewLeadsToTheKeypadAndTheRightCodeToTheSetupRoom) {
+    Begin();
+    EnterHall();
+    auto& overview = OnTop<LearnMoreScreenNonVR>();
+    const auto* back = overview.PreviousButton->GetComponent<Selectable>();
+    Press(overview.NextButton);
+    Press(back);
+    EXPECT_FALSE(back->IsSelectableAreaActive()) << "nothing comes before the first panel";
+    for (int panel = 1; panel < 4; ++panel) Press(overview.NextButton);
+    EXPECT_EQ(overview.NextButtonText->Content, "Finish");
+    EXPECT_FALSE(Progression().HasWatchedGameOverview());
+    Press(overview.NextButton);
+    overview.Finish();
+    EXPECT_TRUE(Progression().HasBeatenMission("gameoverviewtutorial"));
+
+    Type("73");
+    Settle();
+    EXPECT_FALSE(Progression().HasUnlockedCurrentBombClass());
+    Type("<74<385");
+    Reach(State::Setup);
+    EXPECT_TRUE(Progression().HasUnlockedCurrentBombClass());
+    EXPECT_FALSE(engine::World::FindComponent<MenuScreen>());
+}
+
+TEST_F(FirstRun, ACodeOfAnotherManualIsExplainedAndNoCodeIsLogged) {
+    Begin();
+    Progression().RecordHasWatchedGameOverview();
+    EnterHall();
+    for (const auto& [code, notice] : {std::pair("503", "OtherLanguageCode"), std::pair("999", "OldCode")}) {
+        Type(code);
+        auto& screen = OnTop<IncorrectLanguageCodeScreen>();
+        EXPECT_EQ(screen.Name(), notice);
+        Press(screen.ContinueButton);
+    }
+    Press(OnTop<VerificationScreen>().LearnMoreButton);
+    OnTop<LearnMoreScreen>().Finish();
+
+    const auto& keypad = OnTop<VerificationScreen>();
+    const LogChecker log;
+    for (const engine::Key key : {engine::Key::Digit7, engine::Key::Keypad3, engine::Key::Digit8}) PressKey(key);
+    PressKey(engine::Key::Return);
+    EXPECT_FALSE(keypad.IsSelectionActive());
+    EXPECT_THAT(log.Messages(), testing::Each(testing::Not(testing::ContainsRegex("code.*738"))));
+    for (const Selectable* key : keypad.Buttons().Children)
+        if (key) EXPECT_THAT(key->Name(), testing::Not(testing::ContainsRegex("[0-9]"))) << "the input logs names";
+    Reach(State::Setup);
+}
+
+TEST_F(FirstRun, ADemoSkipsTheKeypad) {
+    Begin();
+    DemoManager::Instance().Settings.SkipVerificationFlow = true;
+    EnterHall();
+    OnTop<LearnMoreScreen>().Finish();
+    Reach(State::Setup);
+    EXPECT_TRUE(Progression().HasUnlockedCurrentBombClass());
+}
+
+TEST_F(FirstRun, ARightToLeftOverviewIsMirrored) {
+    Begin("he");
+    EnterHall();
+    auto& overview = OnTop<LearnMoreScreenNonVR>();
+    for (int panel = 0; panel < 3; ++panel) {
+        ASSERT_EQ(overview.Buttons().Children.at(0), overview.NextButton);
+        EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), overview.NextButton.Get());
+        Press(overview.NextButton);
+    }
+    Settle();
+    const auto xOf = [](const engine::Component& part) { return engine::VisibleBoundsOf(part.Owner())->Center.x; };
+    EXPECT_LT(xOf(*overview.NextButton), xOf(*overview.PreviousButton));
+    EXPECT_NEAR(xOf(*overview.PlatformPanels()[3]), 0, 0.01f);
+    EXPECT_GT(xOf(*overview.PlatformPanels()[2]), 0.5f);
+}
+
+TEST_F(FirstRun, AHeadsetShowsAllPanelsAtOnce) {
+    Begin("he");
+    MenuManager::Instance->LearnMoreScreenNonVRTemplate = MenuManager::Instance->LearnMoreScreenVRTemplate;
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::GameOverview);
+    auto& overview = OnTop<LearnMoreScreenVR>();
+    EXPECT_GT(overview.Panels.front()->Forward().x, 0) << "it begins on the right";
+    EXPECT_THAT(overview.NextButtonText->Content, testing::EndsWith("Finish"));
+    Press(overview.NextButton);
+    Reach(State::Setup);
+}
+
+TEST_F(FirstRun, ALanguageFromTheSecondPageLeadsBackThroughTheTitle) {
+    Begin();
+    ShortCut::SkipsScreens = false;
+    LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    Press(OnTop<LanguageScreen>().CancelButton);
+    ReachSetup();
+
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    for (const bool confirms : {false, true}) {
+        auto& list = OnTop<LanguageScreen>();
+        ASSERT_FALSE(list.HasPrevPage()) << "each showing begins at the first page";
+        Press(list.NextButton);
+        EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), list.PrevButton.Get());
+        EXPECT_EQ(list.Buttons().Children.size(), 5u);
+        Press(list.LanguageSelectButtons[1]->Selectable);
+        auto& confirm = OnTop<LanguageConfirmScreen>();
+        EXPECT_EQ(confirm.TextTitle->Content, "sv: manual version 14");
+        Press(confirms ? confirm.ContinueButton : confirm.CancelButton);
+    }
+    ASSERT_TRUE(RunUntil([] { return engine::World::FindComponent<LoadingManager>(); }));
+    EXPECT_EQ(PlayerSettingsManager::Instance().PlayerSettings().LanguageCode, "sv");
+    EXPECT_EQ(RuleManager::Instance().GetManualVersion(), "14");
+}
+
+}  // namespace first_run_test
