@@ -63,7 +63,7 @@ def hull():
     made, side_wide = [], RIGHT - WINDOW / 2
     for side, (_, _, half) in SIDES.items():
         if side != 'ahead':
-            made += hang(side, 0, (HIGH + PANEL) / 2, sheet('distemper', 2 * half, HIGH - PANEL, grid=.2))
+            made += hang(side, 0, (HIGH + PANEL) / 2, sheet('distemper', 2 * half, HIGH - PANEL, grid=.13))
     made += [hang('ahead', x * (RIGHT - side_wide / 2), (HIGH + PANEL) / 2, sheet('distemper', side_wide, HIGH - PANEL, grid=.09)) for x in (-1, 1)]
     made += hang('ahead', 0, (HIGH + LINTEL) / 2, sheet('distemper', WINDOW, HIGH - LINTEL))
     return made + [solid('distemper', rect(RIGHT - LEFT, AHEAD - BACK), [(0, -.001), (0, 0)], at=(0, 0, HIGH), rot=(180, 0, 0), grid=.25)]
@@ -75,7 +75,7 @@ def panelling():
         count = round(2 * half / .115)
         wide = 2 * half / count
         made += [hang(side, wide * (k + .5) - half, PANEL / 2, solid('wainscot', rect(wide, PANEL, n=1), [(0, 0), (.005, .010)], grid=.3)) for k in range(count)]
-        made += [hang(side, 0, up, block('wainscot', 2 * half, tall, out, edge=.010, grid=.4)) for up, tall, out in ((PANEL, .045, .030), (.06, .12, .024), (2.32, .035, .020))]
+        made += [hang(side, 0, up, block('wainscot', 2 * half, tall, out, edge=.010, grid=.4)) for up, tall, out in ((PANEL, .045, .030), (.06, .12, .024))]
     boards = [solid('wood', rect(.185, AHEAD - BACK, n=1), [(0, -.004), (.003, 0)], at=(LEFT + .185 * (k + .5), 0, 0), grid=.25) for k in range(20)]
     return [made, boards, solid('curtain', rect(2.3, 1.7, .03), rounded(.006, .004), at=(0, .1, 0), grid=.2)]
 
@@ -215,10 +215,27 @@ def lift():
     wide, tall = .90, 2.04
     frame = [block('oak', .09, tall, .07, x * (wide / 2 + .045), tall / 2, edge=.01, grid=.3) for x in (-1, 1)] + [block('oak', wide + .24, .11, .085, 0, tall + .055, edge=.012)]
     bars = [rod('brass', .007, (x, .02, .055), (x, tall, .055)) for x in (wide * (k / 8 - .5) for k in range(9))]
-    lattice = [rod('brass', .004, (wide * (k / 8 - .5), y + .16 * way, .05), (wide * ((k + 1) / 8 - .5), y - .16 * way, .05), sides=4) for k in range(8) for y in (.36, 1.02, 1.68) for way in (-1, 1)]
+    lattice = [rod('brass', .0065, (wide * (k / 8 - .5), y + .16 * way, .05), (wide * ((k + 1) / 8 - .5), y - .16 * way, .05), sides=5) for k in range(8) for y in (.36, 1.02, 1.68) for way in (-1, 1)]
     dial = [solid('brass', poly(*[(.16 * cos(pi * k / 12), .16 * sin(pi * k / 12)) for k in range(13)]), rounded(.03, .004)), rod('ink', .004, (0, .015, .036), (-.09, .09, .036)),
             [lathe('bone', (.011, .03), (.011, .033), n=10, at=(.125 * cos(a), .125 * sin(a), 0)) for a in (pi * k / 6 for k in range(1, 6))]]
     return [hang('right', .1, 0, sheet('hole', wide, tall, 0, tall / 2, .034, 0), frame, bars, lattice), hang('right', .1, tall + .12, dial)]
+
+
+def pinboard():
+    """On the left: the rota, tide tables and a postcard, in lines too small to read."""
+    dice, made = random.Random(6), [solid('oak', rect(.86, .58, .004), rounded(.022, .005), [(rect(.80, .52), .010)]), sheet('cloth', .80, .52, z=.013)]
+    for x, y, w, h, mat in ((-.26, .04, .21, .30, 'plaster'), (-.02, .09, .18, .24, 'distemper'), (.25, .12, .21, .15, 'chart sea'), (.22, -.11, .15, .20, 'plaster'), (-.01, -.15, .15, .10, 'oilskin')):
+        lines = [sheet('wall foot', long, .003, (long - w) / 2 + .02, h / 2 - .045 - .018 * k, .0155, 0) for k, long in enumerate(dice.uniform(.4, 1) * (w - .04) for _ in range(int((h - .05) / .018)))]
+        made += put((x, y, 0), dice.uniform(-5, 5), sheet(mat, w, h, z=.0145, grid=0), lines, lathe('brass', (.006, .014), (.006, .018), (.002, .02), n=8, at=(0, h / 2 - .016, 0)))
+    return hang('left', .85, 1.42, made)
+
+
+def barometer():
+    """On the right, with a thermometer in its neck. It stands at rain."""
+    return hang('right', -1.0, 1.32, lathe('wainscot', (.125, 0), (.125, .016), (.115, .024), n=28), block('wainscot', .085, .42, .02, 0, .26, edge=.008, r=.04),
+                lathe('brass', (.10, .024), (.10, .040), (.092, .042), (.088, .03), n=28, cap=False), lathe('plaster', (.09, .024), (.09, .031), n=28),
+                [put((0, 0, 0), turn, sheet('ink', .003, .014, 0, .072, .0325, 0)) for turn in range(-120, 121, 20)], rod('ink', .002, (.02, -.012, .035), (-.064, .038, .035), sides=4),
+                block('brass', .036, .24, .023, 0, .29, edge=.001), rod('curtain', .003, (0, .19, .026), (0, .30, .026)))
 
 
 def behind():
@@ -226,16 +243,17 @@ def behind():
     door = [[block('oak', .07, 2.04, .05, x * .465, 1.02, grid=.3) for x in (-1, 1)], block('oak', 1.0, .07, .05, 0, 2.075), block('wall foot', .86, 2.04, .036, 0, 1.02, grid=.25),
             [block('wall foot', .62, h, .048, 0, y, edge=.012) for y, h in ((.52, .70), (1.48, .82))], block('brass', .045, .17, .042, -.37, 1.04),
             tube('brass', [(-.37, 1.07, .04), (-.37, 1.07, .08), (-.33, 1.07, .086), (-.26, 1.07, .086)], .0085, 8, 2)]
-    cabinet = [block('enamel dark', .46, 1.30, .52, 0, .65, edge=.01, grid=.2),
-               [[block('enamel dark', .40, .28, .532, 0, y, .52), block('brass', .08, .035, .535, 0, y + .06, .53, .001), rod('brass', .007, (-.06, y - .02, .55), (.06, y - .02, .55))] for y in (.2, .5, .8, 1.1)]]
-    buoy = [tube('curtain' if k % 2 else 'bone', [(.24 * cos(a), .24 * sin(a), .055) for a in (pi / 4 * (k + .5 + i / 3) for i in range(4))], .055, 10, 1, False) for k in range(8)]
+    cabinet = [block('wall foot', .46, 1.30, .52, 0, .65, edge=.01, grid=.2),
+               [[block('wall foot', .40, .28, .532, 0, y, .52), block('brass', .08, .035, .535, 0, y + .06, .53, .001), rod('brass', .007, (-.06, y - .02, .55), (.06, y - .02, .55))] for y in (.2, .5, .8, 1.1)]]
+    buoy = [tube('curtain' if k % 2 else 'plaster', [(.24 * cos(a), .24 * sin(a), .055) for a in (pi / 4 * (k + .5 + i / 3) for i in range(4))], .055, 10, 1, False) for k in range(8)]
     cot = [block('wall pipe', .66, 1.86, .32, bottom=.28, closed=True), [rod('wall pipe', .016, (x * .3, y * .88, 0), (x * .3, y * .88, .3)) for x in (-1, 1) for y in (-1, 1)],
-           solid('wall foot', rect(.64, 1.82, .06), rounded(.42, .05, .32, 3), grid=.25), solid('bone', rect(.46, .32, .08, 0, -.68), [(.03, .41), (0, .45), (.02, .485), (.09, .50)])]
+           solid('wall foot', rect(.64, 1.82, .06), rounded(.42, .05, .32, 3), grid=.25), solid('plaster', rect(.46, .32, .08, 0, -.68), [(.03, .41), (0, .45), (.02, .485), (.09, .50)])]
     dice, books, x = random.Random(4), [block('oak', 1.0, .024, .2, y=-.012)], -.46
     while x < .25:
         thick, tall = dice.uniform(.025, .055), dice.uniform(.19, .27)
         books.append(block(dice.choice(('curtain', 'wall foot', 'leather', 'cloth')), thick, tall, dice.uniform(.14, .17), x + thick / 2, tall / 2))
         x += thick + .002
+    books += [rod('brass', .006, (x, -.17, .005), (x, -.024, .005), (x, -.028, .17), (x, -.17, .005)) for x in (-.38, .38)]
     return [hang('back', .75, 0, door), hang('back', -1.35, 0, cabinet), hang('back', -.45, 1.62, buoy), put((LEFT + .38, -.55, 0), 0, cot), hang('left', -.3, 1.5, books),
             lathe('wall pipe', (.055, 0), (.05, .022), at=LAMP, rot=(180, 0, 0))]
 
@@ -252,8 +270,8 @@ def rain():
 
 start()
 walls, panels = part('Walls', hull()), part('Panelling', panelling())
-furniture = part('Furniture', table(), window(), radio(), clock(), coat())
-things = part('Things', chart(), desk_lamp(), telephone(), table_things(), sill_things(), lift(), behind())
+furniture = part('Furniture', table(), window(), radio(), clock(), coat(), pinboard(), barometer(), behind())
+things = part('Things', chart(), desk_lamp(), telephone(), table_things(), sill_things(), lift())
 bake(alone=['Things'], slot=False, reach=.3, rays=32)             # small things would leave blots on the table
 part('Furniture', furniture, things)
 walls.data.transform(Matrix.Scale(1 / STAINS, 4))
