@@ -1,3 +1,4 @@
+#include "core/interaction/SelectableArea.h"
 #include "flow/props/ElevatorSwitch.h"
 #include "input/AbstractCameraRig.h"
 #include "input/PlayerController.h"
@@ -19,6 +20,14 @@ protected:
             std::ranges::count(NodeOf(&SetupRoom())->Children, NodeOf(thing), &engine::Ptr<Selectable>::Get);
         EXPECT_EQ(isInGrid, thing->Owner().IsActiveInHierarchy()) << thing->Name();
         return isInGrid;
+    }
+    /// As for the language screen: the room stays the same.
+    static void StepOutAndIn() {
+        Scene().SetupState->PrepareForExitState();
+        Scene().SetupState->ExitState();
+        RunFrames();
+        Scene().EnterSetupState();
+        Settle();
     }
     static const SetupSpawnPoints& Points() { return SetupRoom().CurrentSetupSpawnPoints(); }
 };
@@ -55,19 +64,41 @@ TEST_F(SetupTable, WhatModsBringIsPlacedUntilThePlacesRunOut) {
     for (const auto& point : Points().AdditionalSpawnPoints) EXPECT_TRUE(IsOffered(point));
 }
 
+TEST_F(SetupTable, ADroppedThingLandsOnTheTableOrTheFloor) {
+    ReachSetup();
+    for (const auto& [z, ground] : {std::pair{0.9f, 0.74f}, {-0.8f, 0.0f}}) {
+        engine::GameObject& thing = Make(R"({ "components": [
+            { "type": "BoxCollider", "Size": [0.1, 0.1, 0.1] }, { "type": "Rigidbody" } ] })");
+        thing.SetPosition({0, 1.2f, z});
+        RunSeconds(2);
+        EXPECT_NEAR(thing.Position().y, ground + 0.05f, 0.01f);
+    }
+}
+
 TEST_F(SetupTable, ASeedIsForgottenOnComingBack) {
     EnterRound({ComponentTypeEnum::Wires}, /*seed=*/7);
     ComeBack();
     EXPECT_EQ(GameplayState::BombSeedToUse, GameplayState::RANDOM_SEED);
 }
 
+TEST_F(SetupTable, WhatWasHeldOnLeavingLiesInItsPlaceOnComingBack) {
+    ReachSetupWithFreeplay();
+    const FreeplayDevice* device = SetupRoom().FreeplayDevice;
+    const engine::Vec2 onTable = PixelOf(NodeOf(device));
+    Click(onTable);
+    StepOutAndIn();
+    EXPECT_LT(glm::distance(PixelOf(NodeOf(device)), onTable), 1) << "and the camera looks at the table";
+    EXPECT_LT(engine::Angle(device->Owner().Find("Lid")->LocalRotation(), engine::NO_ROTATION), 1);
+    EXPECT_FALSE(device->ObjectsToDisableOnLidClose.at(0)->IsActiveSelf());
+    EXPECT_FALSE(NodeOf(device)->GetDefaultChild()->SelectableArea->IsActive());
+    Click(onTable);
+    EXPECT_TRUE(device->IsOpen());
+}
+
 TEST_F(SetupTable, AFingerHasOneBackButtonHoweverOftenTheRoomIsEntered) {
     UsePhone();
     ReachSetupWithFreeplay();
-    Scene().SetupState->PrepareForExitState();
-    Scene().SetupState->ExitState();
-    Scene().EnterSetupState();
-    Settle();
+    StepOutAndIn();
     const auto buttons = Scene().SetupState->Owner().GetComponentsInChildren<BackUI>(engine::Search::WithInactive);
     ASSERT_EQ(buttons.size(), 1u);
     EXPECT_FALSE(buttons[0]->Owner().IsActiveSelf());

@@ -131,6 +131,9 @@ void SetupState::OnFadeInComplete() {
 void SetupState::PrepareForExitState() {
     setupStateLog.Info("Preparing to exit setup state");
     isReady = false;
+    // The parts of what is held must not be left to be pressed through its cover, should the room be entered again.
+    if (Selectable* parent = QvInputManager::Instance->SelectableManager->GetCurrentParent())
+        parent->DeactivateChildSelectableAreas(Room->GetComponent<Selectable>());
     QvInputManager::Instance->ClearSelection();
     if (backUI) backUI->FadeOut();
 }

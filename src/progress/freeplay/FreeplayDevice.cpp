@@ -125,6 +125,7 @@ bool FreeplayDevice::PickUp() {
 void FreeplayDevice::OnLetGo() {
     Screen->SetCurrentState(FreeplayScreen::State::Start);
     SetOpen(false);
+    if (!IsActiveAndEnabled()) HideContents();  // no animation will
 }
 
 void FreeplayDevice::SetOpen(bool open) {
