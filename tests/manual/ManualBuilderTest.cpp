@@ -86,13 +86,15 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
     // Its own word comes twelfth, and one of the first nine is always on a key.
     EXPECT_THAT(Words(Chapter(second, "WhosOnFirst")),
-                HasSubstr("TOP BOTTOM · WHICH · STOP · AGAIN · A GAIN · THIS ONE · WHICH ONE · PARDON · WITCH WARE"));
+                HasSubstr("TOP BOTTOM WHICH STOP AGAIN A GAIN THIS ONE WHICH ONE PARDON WITCH WARE"));
+    EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("Short first E I S H V U F A R L W P J Long first T N D"));
+    EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("the key that says SEND."));
     EXPECT_THAT(Words(Chapter(second, "Memory")),
                 HasSubstr("If the display is 2, press the button in the third position."));
     EXPECT_THAT(Words(Chapter(first, "ComplicatedWires")),
                 HasSubstr("White only C N C B Red, no blue E B C B Blue, no red E P N P"));
     EXPECT_THAT(Words(Chapter(second, "WireSequences")),
-                HasSubstr("1 A or C 2 B 3 A or C 4 A, B or C 5 B 6 Never cut"));
+                HasSubstr("1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
 }
 
 TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndEnglishForTheRest) {

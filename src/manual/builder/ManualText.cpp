@@ -5,6 +5,7 @@
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
+#include "engine/localization/Localizer.h"
 #include "manual/builder/RuleTables.h"
 #include "manual/diagrams/SVGLabels.h"
 #include "platform/localization/Localization.h"
@@ -36,10 +37,12 @@ mustache::data ToMustache(const Json& json) {
     return data;
 }
 
-/// Of the markup in a translation only bold type gets through.
+/// Of the markup in a translation only bold type gets through. It may name a key of the bomb by its label.
 std::string TranslateToHtml(const std::string& term) {
     if (!Localization::TermExists(term)) throw engine::ContentError("handbook", "no term \"" + term + "\"");
-    std::string html = mustache::html_escape(Localization::GetLocalizedString(term));
+    const engine::TermParameters keys{{"SEND", Localization::GetLocalizedString("MorseComponent/label_send", false)},
+                                      {"SUBMIT", Localization::GetLocalizedString("PasswordComponent/label_submit", false)}};
+    std::string html = mustache::html_escape(engine::Localizer::FillParameters(Localization::GetLocalizedString(term), keys));
     for (const std::string tag : {"<b>", "</b>"}) {
         const std::string escaped = mustache::html_escape(tag);
         for (size_t at; (at = html.find(escaped)) != html.npos;) html.replace(at, escaped.size(), tag);
@@ -78,7 +81,7 @@ std::string ManualText::Write(const BombRules& rules) const {
     values["Version"] = rules.ManualMetaData.ManualVersion;
     values["Revision"] = rules.ManualMetaData.Revision;
     values["LockCode"] = rules.ManualMetaData.LockCode;
-    values["Chapters"] = DescribeChapters();
+    values["Chapters"] = DescribeChapters(values);
 
     Json written = values["Chapters"];
     for (Json& chapter : written) {
@@ -95,7 +98,7 @@ int ManualText::PageCount() const {
     return count;
 }
 
-Json ManualText::DescribeChapters() const {
+Json ManualText::DescribeChapters(const Json& values) const {
     const auto hasTab = [](const ManualChapter& chapter) { return !chapter.Drawing.empty(); };
     const double tabHeight = 100.0 / std::ranges::count_if(chapters, hasTab);
 
@@ -108,7 +111,7 @@ Json ManualText::DescribeChapters() const {
              {"Kind", chapter.Kind},
              {"IsModule", chapter.Kind == "Module"},
              {"IsNeedy", chapter.Kind == "Needy"},
-             {"Picture", hasTab(chapter) ? Resources::Read("handbook/drawings/" + chapter.Drawing + ".svg") : ""},
+             {"Picture", hasTab(chapter) ? Fill("handbook/drawings/" + chapter.Drawing + ".svg", values) : ""},
              {"Page", page},
              {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
         page += chapter.Pages;

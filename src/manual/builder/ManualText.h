@@ -34,7 +34,7 @@ public:
     int PageCount() const;
 
 private:
-    engine::Json DescribeChapters() const;
+    engine::Json DescribeChapters(const engine::Json& values) const;
     std::string Fill(const std::string& templateName, const engine::Json& values) const;
 
     std::vector<ManualChapter> chapters;

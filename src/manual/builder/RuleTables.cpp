@@ -11,8 +11,6 @@
 #include "engine/text/Locale.h"
 #include "engine/text/Unicode.h"
 #include "manual/builder/GlyphOutlines.h"
-#include "manual/diagrams/MazePicture.h"
-#include "manual/diagrams/SVGLabels.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
 #include "manual/export/ManualRuleSets.h"
 #include "platform/localization/Localization.h"
@@ -118,6 +116,22 @@ Json Keypad(const KeypadRuleSet& rules) {
     return columns;
 }
 
+/// Four keys that a bomb could show: all of one column, and of no other.
+Json KeypadExample(const KeypadRuleSet& rules) {
+    std::vector<std::string> column(rules.PrecedenceLists.front().begin(), rules.PrecedenceLists.front().end());
+    const auto columnsWith = [&](const std::string& symbol) {
+        return std::ranges::count_if(rules.PrecedenceLists,
+                                     [&](const auto& other) { return std::ranges::count(other, symbol) > 0; });
+    };
+    std::ranges::stable_sort(column, {}, columnsWith);
+
+    const GlyphOutlines outlines;
+    Json keys;
+    for (int key = 0; key < 4; ++key)
+        keys.push_back({{"X", 57 + 86 * (key % 2)}, {"Y", 67 + 86 * (key / 2)}, {"Outline", outlines.PathOf(column[key])}});
+    return keys;
+}
+
 Json Simon(const ManualSimonRuleSet& record) {
     const auto pad = [](const std::string& term) -> Json {
         const std::string color = term.substr(term.find('.') + 1);
@@ -172,25 +186,37 @@ Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
     return stages;
 }
 
+/// The expert hears a signal and wants its letter, so the signals are sorted: short before long, blink by blink.
 Json Morse(const MorseCodeRuleSet& rules) {
-    constexpr double MARGIN = 5, DOT = 0.01, DASH = 14, GAP = 13;  // lines with round ends: a dot has next to no length
-    Json signals, words;
-    double width = 0;
+    constexpr int MARGIN = 5, PITCH = 26, DASH = 13;
+    constexpr double TABLE_HEIGHT = 38;  // in the page's type size
+    std::vector<std::pair<std::string, char32_t>> letters;
     for (const auto& [letter, signal] : rules.SignalDict) {
-        std::string code, path;
-        double x = MARGIN;
-        for (const SignalEnum part : signal) {
-            const double length = part == SignalEnum::Dot ? DOT : DASH;
-            code += part == SignalEnum::Dot ? '.' : '-';
-            path += fmt::format("M{:.0f} 5h{}", x, length);
-            width = std::max(width, x + length + MARGIN);
-            x += length + GAP;
-        }
-        signals.push_back({{"Letter", engine::EncodeUtf8({&letter, 1})}, {"Code", code}, {"Path", path}});
+        std::string code;
+        for (const SignalEnum part : signal) code += part == SignalEnum::Dot ? '.' : '-';
+        letters.emplace_back(code, letter);
+    }
+    std::ranges::stable_sort(letters, [](const auto& a, const auto& b) {
+        return std::ranges::lexicographical_compare(a.first, b.first, std::greater());
+    });
+
+    Json dotFirst, dashFirst, words;
+    size_t longest = 0;
+    for (const auto& [code, letter] : letters) {
+        // Lines with round ends: a dot has next to no length.
+        std::string path;
+        for (size_t i = 0; i < code.size(); ++i)
+            path += fmt::format("M{} 5h{}", MARGIN + i * PITCH, code[i] == '.' ? 0.01 : DASH);
+        longest = std::max(longest, code.size());
+        (code[0] == '.' ? dotFirst : dashFirst)
+            .push_back({{"Letter", engine::EncodeUtf8({&letter, 1})}, {"Code", code}, {"Path", path}});
     }
     for (const auto& [frequency, term] : rules.FrequencyTermMap)
         words.push_back({{"Word", Word(term)}, {"Frequency", frequency}});
-    return {{"Signals", signals}, {"Width", std::lround(width)}, {"Words", SortedByWord(words)}};
+    return {{"Groups", {{{"Key", "dotfirst"}, {"Signals", dotFirst}}, {{"Key", "dashfirst"}, {"Signals", dashFirst}}}},
+            {"RowHeight", fmt::format("{:.2f}", TABLE_HEIGHT / std::max(dotFirst.size(), dashFirst.size()))},
+            {"Width", longest * PITCH},
+            {"Words", SortedByWord(words)}};
 }
 
 Json Venn(const VennWireRuleSet& rules) {
@@ -219,14 +245,26 @@ Json WireSequence(const WireSequenceRuleSet& rules) {
     return {table("red", rules.RedTerms), table("blue", rules.BlueTerms), table("black", rules.BlackTerms)};
 }
 
-Json Mazes(const MazeRuleSet& rules) {
-    Json pictures;
-    for (const Maze& maze : rules.GetMazes()) {
-        Json rings;
-        for (const auto [x, y] : maze.Identifiers()) rings.push_back({{"X", x}, {"Y", y}});
-        pictures.push_back({{"Walls", FillSVGLabels(ToSVG(maze))}, {"Rings", rings}});
+/// Paths in cells. All walls are one path of one width, so that they meet in clean corners.
+Json MazeDrawing(const Maze& maze) {
+    std::string dots, walls = fmt::format("M0 0H{0}V{0}H0Z", maze.Size);
+    for (const auto& column : maze.CellGrid) {
+        for (const MazeCell& cell : column) {
+            dots += fmt::format("M{}.5 {}.5h.001", cell.X, cell.Y);
+            if (cell.Y > 0 && cell.WallAbove && !cell.HideAbove) walls += fmt::format("M{} {}h1", cell.X, cell.Y);
+            if (cell.X > 0 && cell.WallLeft && !cell.HideLeft) walls += fmt::format("M{} {}v1", cell.X, cell.Y);
+        }
     }
-    return pictures;
+    Json rings, numbers;
+    for (const auto [x, y] : maze.Identifiers()) rings.push_back({{"X", x}, {"Y", y}});
+    for (int i = 0; i < maze.Size; ++i) numbers.push_back({{"Number", i + 1}, {"At", 25 + 50 * i}});
+    return {{"Dots", dots}, {"Walls", walls}, {"Rings", rings}, {"Numbers", numbers}};
+}
+
+Json Mazes(const MazeRuleSet& rules) {
+    Json drawings;
+    for (const Maze& maze : rules.GetMazes()) drawings.push_back(MazeDrawing(maze));
+    return drawings;
 }
 
 Json Passwords(const ManualPasswordRuleSet& record) {
@@ -251,7 +289,7 @@ Json Lamps(const LEDConfiguration& pattern) {
     Json lamps;
     for (size_t i = 0; i < pattern.size(); ++i) {
         const auto [row, column] = Positions::KNOB_LEDS.PositionOf(i);
-        lamps.push_back({{"X", 16 + 22 * column + 10 * (column / 3)}, {"Y", 17 + 22 * row}, {"IsLit", pattern[i]}});
+        lamps.push_back({{"X", 15 + 22 * column + 11 * (column / 3)}, {"Y", 17 + 22 * row}, {"IsLit", pattern[i]}});
     }
     return lamps;
 }
@@ -283,9 +321,11 @@ Json Indicators() {
 
 Json RuleTables(const BombRules& rules) {
     const ManualMetaData& edition = rules.ManualMetaData;
+    const Json knob = Knob(rules.NeedyKnobRuleSet);
     return {{"Wires", Wires(GetManualRuleSet(rules.WireRuleSet), edition)},
             {"Button", Button(GetManualRuleSet(rules.ButtonRuleSet), edition)},
             {"Keypad", Keypad(rules.KeypadRuleSet)},
+            {"KeypadExample", KeypadExample(rules.KeypadRuleSet)},
             {"Simon", Simon(GetManualRuleSet(rules.SimonRuleSet))},
             {"WhosOnFirst", WhosOnFirst(GetLocalizedRuleset(rules.WhosOnFirstRuleSet))},
             {"Memory", Memory(GetManualRuleSet(rules.MemoryRuleSet), edition)},
@@ -294,7 +334,8 @@ Json RuleTables(const BombRules& rules) {
             {"WireSequence", WireSequence(rules.WireSequenceRuleSet)},
             {"Mazes", Mazes(rules.MazeRuleSet)},
             {"Passwords", Passwords(GetManualRuleSet(rules.PasswordRuleSet))},
-            {"Knob", Knob(rules.NeedyKnobRuleSet)},
+            {"Knob", knob},
+            {"KnobExample", knob[0]["Patterns"][0]},  // the drawing's pointer is up
             {"Indicators", Indicators()}};
 }
 
