@@ -87,7 +87,8 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
     // Its own word comes twelfth, and one of the first nine is always on a key.
     EXPECT_THAT(Words(Chapter(second, "WhosOnFirst")),
                 HasSubstr("TOP BOTTOM WHICH STOP AGAIN A GAIN THIS ONE WHICH ONE PARDON WITCH WARE"));
-    EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("Short first E I S H V U F A R L W P J Long first T N D"));
+    EXPECT_THAT(Words(Chapter(first, "MorseCode")),
+                HasSubstr("Short first e i s h v u f a r l w p j Long first t n d"));
     EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("the key that says SEND."));
     EXPECT_THAT(Words(Chapter(second, "Memory")),
                 HasSubstr("If the display is 2, press the button in the third position."));
@@ -113,7 +114,7 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndEnglishForTheRe
     EXPECT_THAT(Words(page), HasSubstr("first position. At 2, third. If the display is 3"));
 }
 
-TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThem) {
+TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
     const std::filesystem::path root = Folder / "a folder; $(odd)";
     const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "'");
     ASSERT_EQ(result.ExitCode, 0) << result.Output;
@@ -135,6 +136,15 @@ TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFind
         EXPECT_EQ(picture->parent_path(), root / "Manual/en");
         EXPECT_GT(file_size(*picture), 20'000u) << "an empty page compresses to less";
     }
+
+    // With no typesetter to be found, a build fails exactly when it tries to typeset.
+    setenv("PATH", "", true);
+    auto& terms = engine::Localizer::Sources().at(0)->Terms;
+    terms["Controls/defused"].Translations["en"] = "Another word of a menu";
+    EXPECT_NO_THROW(ManualBuilder(root).BuildLanguage("en"));
+    terms["MorseComponent/label_send"].Translations["en"] = "GO";
+    EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
+                ThrowsMessage<std::exception>(HasSubstr("weasyprint")));
 }
 
 TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
@@ -142,6 +152,7 @@ TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
     EXPECT_THAT([] { ExternalProgram({"no-such-program"}); },
                 ThrowsMessage<std::exception>(HasSubstr("Could not start")));
     EXPECT_EQ(RunProgram("vantorel-manual --out /dev/null/manual").ExitCode, 1);
+    EXPECT_EQ(RunProgram("vantorel-manual --out " + Folder.string() + " --language xx").ExitCode, 1);
     EXPECT_EQ(RunProgram("vantorel-manual --rules 2147483648").ExitCode, 2);
     EXPECT_EQ(RunProgram("vantorel-manual --rules -2147483648").ExitCode, 0);
 

@@ -17,6 +17,7 @@ constexpr int WRONG_USAGE = 2;
 constexpr const char* USAGE = R"(Makes the bomb defusal manual from the game's own rules.
 
   vantorel-manual --out FOLDER   write the web page, PDF and page pictures of every language below the folder
+      [--language CODE]          of this language only; either way, what would come out the same is left as it is
   vantorel-manual --rules SEED   print a summary of a seed's rules as JSON
   vantorel-manual --export SEED  print a seed's rule sets and the manual's records of them as JSON
 )";
@@ -30,6 +31,10 @@ std::optional<int> ParseSeed(std::string_view text) {
 int Run(const std::vector<std::string>& arguments) {
     if (arguments == std::vector<std::string>{"--help"}) {
         fmt::print("{}", USAGE);
+        return 0;
+    }
+    if (arguments.size() == 4 && arguments[0] == "--out" && arguments[2] == "--language") {
+        game::ManualBuilder(arguments[1]).BuildLanguage(arguments[3]);
         return 0;
     }
     const std::string option = arguments.size() == 2 ? arguments[0] : "";

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <list>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <utility>
 
@@ -12,6 +12,7 @@
 #include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
 #include "manual/builder/ManualText.h"
+#include "manual/builder/PagePictures.h"
 #include "manual/diagrams/MazeImageGenerator.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
 #include "rules/BombRules.h"
@@ -23,12 +24,11 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Resources;
 
+constexpr const char* FINGERPRINT_FOLDER = "typeset";
 constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
 /// The bomb's own lettering.
 constexpr const char* FONTS[] = {"DejaVuSans-Bold.ttf", "DSEG7Classic-Bold.ttf", "LICENSE-DejaVu.txt",
                                  "LICENSE-DSEG.txt"};
-constexpr int PAGE_DOTS_PER_INCH = 160;
-constexpr int PAGES_PER_PROCESS = 6;
 
 void MakeEmptyFolder(const fs::path& folder) {
     fs::remove_all(folder);
@@ -63,32 +63,47 @@ void Print(const fs::path& webFolder, const fs::path& pdf) {
     ExternalProgram({"weasyprint", "--quiet", webFolder / "index.html", pdf}).Finish();
 }
 
-/// Writes page-01.png and so on. The last process has no last page, so that a chapter that overflows is found out.
-void TakePagePictures(const fs::path& pdf, int pageCount, const fs::path& folder) {
-    MakeEmptyFolder(folder);
-    std::list<ExternalProgram> programs;
-    for (int first = 1; first <= pageCount; first += PAGES_PER_PROCESS) {
-        const int last = first + PAGES_PER_PROCESS - 1;
-        programs.emplace_back(std::vector<std::string>{
-            "pdftoppm", "-png", "-gray", "-r", std::to_string(PAGE_DOTS_PER_INCH), "-f", std::to_string(first), "-l",
-            std::to_string(last < pageCount ? last : 0), pdf, folder / "page"});
-    }
-    for (ExternalProgram& program : programs) program.Finish();
+/// Differs whenever the PDF or the pictures that come of the folder would.
+std::string FingerprintOf(const fs::path& webFolder) {
+    std::string fingerprint = fmt::format("pictures {} {}\n", PagePictures::DOTS_PER_INCH, PagePictures::PREVIEW_STEP);
+    for (const fs::path& file : std::set<fs::path>(fs::recursive_directory_iterator(webFolder), {}))
+        if (const auto bytes = engine::ReadFile(file))
+            fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(*bytes),
+                                       file.lexically_relative(webFolder).string());
+    return fingerprint;
+}
 
-    const auto taken = std::distance(fs::directory_iterator(folder), {});
-    if (taken != pageCount)
-        throw std::runtime_error(fmt::format("{} has {} pages instead of {}", pdf.string(), taken, pageCount));
+/// For a web view that cannot lay out a page: the pictures of its print, and on which one each chapter begins.
+std::string PrintedForm(const ManualText& text, const std::string& language) {
+    engine::Json form;
+    for (const ManualChapter& chapter : text.Chapters()) {
+        form["Anchors"][chapter.Id] = form["Pictures"].size();
+        for (int page = 0; page < chapter.Pages; ++page)
+            form["Pictures"].push_back("../../../Manual/" + language + "/" +
+                                       PagePictures::NameOf(form["Pictures"].size() + 1));
+    }
+    return form.dump(1);
 }
 
 }  // namespace
 
 void ManualBuilder::BuildAll() const {
+    RuleManager::Instance().LoadValidManualMetaData();
+    std::set<std::string> languages;
+    for (const ManualMetaData& edition : RuleManager::Instance().AllManualMetaDatas())
+        languages.insert(edition.LanguageCode);
+    for (const std::string& language : languages) BuildLanguage(language);
+}
+
+void ManualBuilder::BuildLanguage(const std::string& code) const {
     RuleManager& manager = RuleManager::Instance();
     manager.LoadValidManualMetaData();
-    for (const ManualMetaData& edition : manager.AllManualMetaDatas()) {
-        const bool isOffered = engine::Localizer::SetLanguage(edition.LanguageCode, false);
-        if (isOffered) Build(*manager.GenerateBombRules(edition));
-    }
+    if (std::ranges::count(manager.AllManualMetaDatas(), code, &ManualMetaData::LanguageCode) == 0)
+        throw std::runtime_error("The manual has no edition in the language " + code);
+    fs::create_directories(root / FINGERPRINT_FOLDER);
+    const bool isOffered = engine::Localizer::SetLanguage(code, false);
+    for (const ManualMetaData& edition : manager.AllManualMetaDatas())
+        if (isOffered && edition.LanguageCode == code) Build(*manager.GenerateBombRules(edition));
 }
 
 void ManualBuilder::Build(const BombRules& rules) const {
@@ -96,14 +111,21 @@ void ManualBuilder::Build(const BombRules& rules) const {
     const fs::path folder = root / "Codexa" / edition.LanguageCode;
     const fs::path web = folder / (edition.IsValid ? "web" : "outdated");
     const fs::path pdf = folder / "print" / fmt::format("Vantorel-BombDefusalManual-v{}.pdf", edition.ManualVersion);
+    const fs::path pictures = root / "Manual" / edition.LanguageCode;
+    const fs::path record =
+        root / FINGERPRINT_FOLDER / fmt::format("{}-v{}.txt", edition.LanguageCode, edition.ManualVersion);
 
     MakeEmptyFolder(web);
     const int pageCount = WriteWebPage(rules, web);
-    Print(web, pdf);
-    if (edition.IsValid)
-        TakePagePictures(pdf, pageCount, root / "Manual" / edition.LanguageCode);
-    else
-        fs::remove_all(web);
+    const std::string fingerprint = FingerprintOf(web);
+    const bool isWhole = fs::exists(pdf) && (!edition.IsValid || fs::exists(pictures));
+    if (!isWhole || engine::ReadFile(record) != fingerprint) {
+        fs::remove(record);  // what fails halfway is typeset again
+        Print(web, pdf);
+        if (edition.IsValid) PagePictures::Take(pdf, pageCount, pictures);
+        WriteManualFile(record, fingerprint);
+    }
+    if (!edition.IsValid) fs::remove_all(web);
 }
 
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
@@ -119,6 +141,8 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
     for (const fs::path& picture : fs::directory_iterator(pictures / VennDiagramGenerator::VENN_FOLDER))
         text.AddPicture(picture.stem(), engine::ReadFile(picture).value());
     WriteManualFile(folder / "index.html", text.Write(rules));
+    if (const ManualMetaData& edition = rules.ManualMetaData; edition.IsValid)
+        WriteManualFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
     return text.PageCount();
 }
 

@@ -14,7 +14,10 @@ public:
 
     /// Every edition of every language. The game's language ends up changed.
     void BuildAll() const;
-    /// For rules of the current language: the PDF, and for the valid edition also web page and page pictures.
+    /// The editions of one language, if the game offers it. Throws when there are none.
+    void BuildLanguage(const std::string& code) const;
+    /// For rules of the current language: the PDF, and for the valid edition also web page and page pictures. Nothing
+    /// is typeset when it would come out as the last time.
     void Build(const BombRules& rules) const;
 
     /// Fills the folder with index.html and all that it needs. Returns the number of pages that it has on paper.

@@ -40,9 +40,11 @@ mustache::data ToMustache(const Json& json) {
 /// Of the markup in a translation only bold type gets through. It may name a key of the bomb by its label.
 std::string TranslateToHtml(const std::string& term) {
     if (!Localization::TermExists(term)) throw engine::ContentError("handbook", "no term \"" + term + "\"");
-    const engine::TermParameters keys{{"SEND", Localization::GetLocalizedString("MorseComponent/label_send", false)},
-                                      {"SUBMIT", Localization::GetLocalizedString("PasswordComponent/label_submit", false)}};
-    std::string html = mustache::html_escape(engine::Localizer::FillParameters(Localization::GetLocalizedString(term), keys));
+    const engine::TermParameters keys{
+        {"SEND", Localization::GetLocalizedString("MorseComponent/label_send", false)},
+        {"SUBMIT", Localization::GetLocalizedString("PasswordComponent/label_submit", false)}};
+    std::string html =
+        mustache::html_escape(engine::Localizer::FillParameters(Localization::GetLocalizedString(term), keys));
     for (const std::string tag : {"<b>", "</b>"}) {
         const std::string escaped = mustache::html_escape(tag);
         for (size_t at; (at = html.find(escaped)) != html.npos;) html.replace(at, escaped.size(), tag);

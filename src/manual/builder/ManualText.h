@@ -31,6 +31,7 @@ public:
     void AddPicture(const std::string& name, const std::string& svg);
     /// Throws for a missing term, and for a template that is missing or malformed.
     std::string Write(const BombRules& rules) const;
+    const std::vector<ManualChapter>& Chapters() const { return chapters; }
     int PageCount() const;
 
 private:

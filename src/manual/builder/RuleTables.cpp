@@ -128,7 +128,8 @@ Json KeypadExample(const KeypadRuleSet& rules) {
     const GlyphOutlines outlines;
     Json keys;
     for (int key = 0; key < 4; ++key)
-        keys.push_back({{"X", 57 + 86 * (key % 2)}, {"Y", 67 + 86 * (key / 2)}, {"Outline", outlines.PathOf(column[key])}});
+        keys.push_back(
+            {{"X", 57 + 86 * (key % 2)}, {"Y", 67 + 86 * (key / 2)}, {"Outline", outlines.PathOf(column[key])}});
     return keys;
 }
 

@@ -1,0 +1,29 @@
+# The target `manual`: a rule for each language that has an edition, so that they are typeset side by side. A rule runs
+# when something may have changed the pages; the program then typesets only if what it would print is different.
+
+file(GLOB_RECURSE MANUAL_INPUTS CONFIGURE_DEPENDS
+    src/rules/* src/manual/builder/* src/manual/diagrams/* src/manual/export/* tools/manual/*
+    content/handbook/* content/Manual/* content/fonts/* content/languages/languages.json content/languages/en/*)
+
+set(EDITIONS_FILE ${CMAKE_SOURCE_DIR}/content/Manual/ManualMetaData.json)
+set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS ${EDITIONS_FILE})
+file(READ ${EDITIONS_FILE} editions)
+string(JSON count LENGTH "${editions}")
+math(EXPR last "${count} - 1")
+foreach(index RANGE ${last})
+    string(JSON language GET "${editions}" ${index} LanguageCode)
+    list(APPEND MANUAL_LANGUAGES ${language})
+endforeach()
+list(REMOVE_DUPLICATES MANUAL_LANGUAGES)
+
+foreach(language IN LISTS MANUAL_LANGUAGES)
+    file(GLOB words CONFIGURE_DEPENDS content/languages/${language}/*)
+    set(stamp packaged/typeset/${language}.stamp)
+    add_custom_command(OUTPUT ${stamp}
+        COMMAND vantorel-manual --out packaged --language ${language}
+        COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
+        DEPENDS ${MANUAL_INPUTS} ${words}
+        COMMENT "Bringing the manual up to date: ${language}")
+    list(APPEND MANUAL_STAMPS ${stamp})
+endforeach()
+add_custom_target(manual DEPENDS ${MANUAL_STAMPS})
