@@ -116,7 +116,7 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndEnglishForTheRe
 
 TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
     const std::filesystem::path root = Folder / "a folder; $(odd)";
-    const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "'");
+    const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "' --language en");
     ASSERT_EQ(result.ExitCode, 0) << result.Output;
     EXPECT_EQ(result.Output, "");
     EXPECT_TRUE(exists(root / "Codexa/en/web/index.html"));
