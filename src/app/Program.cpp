@@ -17,6 +17,7 @@
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Enums.h"
+#include "engine/desktop/Desktop.h"
 #include "engine/log/Console.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
@@ -127,6 +128,7 @@ int Play(const LaunchOptions& options) {
     if (!options.Headless) {
         engine::Graphics::OpenWindow("Vantorel");
         soundCard.emplace();
+        if (!options.RunTests) engine::Desktop::Opener = "xdg-open";
     }
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
     const bool isStepFixed = options.Headless || options.RunTests;

@@ -28,6 +28,7 @@ public:
     bool IsInGameManualSupported() const override { return true; }
     InGameManualTypeEnum GetInGameManualType() const override { return InGameManualTypeEnum::Engine; }
     bool IsKeyboardInteractiveManualSupported() const override { return true; }
+    bool IsManualPDFSharingSupported() const override { return !IsVRMode(); }
     bool IsSecondScreenSupported() const override { return false; }
     bool RequiresVerificationScreen() const override { return verifiesManual; }
 

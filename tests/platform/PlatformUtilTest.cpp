@@ -40,7 +40,7 @@ std::string Answers(const AbstractPlatformUtil& platform) {
 }
 
 TEST_F(PlatformUtilTest, EachDeviceGivesItsAnswers) {
-    EXPECT_EQ(Answers(DesktopPlatformUtil()), "NotApplicable: Gamepad *Mouse quit hotkey manual follow action2");
+    EXPECT_EQ(Answers(DesktopPlatformUtil()), "NotApplicable: Gamepad *Mouse quit hotkey manual pdf follow action2");
     EXPECT_TRUE(DesktopPlatformUtil(/*verifiesManual=*/true).RequiresVerificationScreen());
 
     const auto simulate = AndroidDevice::Simulate;

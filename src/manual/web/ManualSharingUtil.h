@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace game {
+
+/// Hands the PDF of the current language and edition to the system, to be printed or sent to the experts.
+class ManualSharingUtil {
+public:
+    /// What is shared is a copy among the player's files, made once. Where nothing takes it, a notice tells its place.
+    static void CallNativeShareForManualPDF();
+
+    /// Below the packaged files, and below the player's.
+    static std::string GetCodexaFolder();
+    /// The file's name in that folder.
+    static std::string GetManualFilepath();
+};
+
+}  // namespace game

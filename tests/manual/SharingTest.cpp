@@ -1,0 +1,92 @@
+#include <sys/resource.h>
+
+#include <csignal>
+#include <fstream>
+#include <thread>
+
+#include "engine/Application.h"
+#include "engine/data/Resources.h"
+#include "engine/desktop/Desktop.h"
+#include "engine/desktop/ShareSheet.h"
+#include "engine/ui/Label.h"
+#include "manual/web/FilePlaceNotice.h"
+#include "manual/web/ManualSharingUtil.h"
+#include "rules/RuleManager.h"
+#include "support/GameTest.h"
+
+using namespace game;
+
+namespace {
+
+class SharingTest : public GameTest {
+protected:
+    SharingTest() {
+        RuleManager::Instance().Initialize();
+        engine::Application::PersistentDataPath = Folder / "-a folder; $(odd)";
+        copy = engine::Application::PersistentDataPath / PDF;
+        AddResource(PDF, "the manual");
+    }
+
+    static FilePlaceNotice* Notice() { return engine::World::FindComponent<FilePlaceNotice>(); }
+    /// The opener is a real process, which no frame hurries.
+    static void AwaitOpener() {
+        while (std::ranges::count(engine::World::Roots(), "Opener", &engine::GameObject::Name) > 0) {
+            std::this_thread::yield();
+            engine::Application::RunFrame(0);
+        }
+    }
+
+    const std::string PDF = "Codexa/en/print/Vantorel-BombDefusalManual-v1.pdf";
+    std::filesystem::path copy;
+};
+
+TEST_F(SharingTest, ACopyIsMadeOnceAndOfferedWithItsWords) {
+    static std::vector<engine::ShareSheet::Offer> offers;
+    struct Sheet : engine::ShareSheet {
+        void Share(const Offer& offer, std::function<void()>) override { offers.push_back(offer); }
+    };
+    engine::ShareSheet::SetInstance(std::make_unique<Sheet>());
+
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    AddResource(PDF, "not read again");
+    ManualSharingUtil::CallNativeShareForManualPDF();
+
+    ASSERT_EQ(offers.size(), 2u);
+    EXPECT_EQ(offers[1].File, copy);
+    EXPECT_EQ(offers[1].Title, "Send the manual to your experts");
+    EXPECT_EQ(engine::ReadFile(copy), "the manual");
+    EXPECT_FALSE(Notice());
+}
+
+TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit limit{4, RLIM_INFINITY};
+    ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    limit.rlim_cur = RLIM_INFINITY;
+    setrlimit(RLIMIT_FSIZE, &limit);
+
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Could not find PDF manual to share")));
+    EXPECT_TRUE(is_empty(copy.parent_path()));
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_EQ(engine::ReadFile(copy), "the manual");
+}
+
+TEST_F(SharingTest, TheOpenerGetsThePathAsItIsAndWhereItFailsTheGameTellsThePlace) {
+    for (const char* opener : {"", "no-such-program", "false"}) {
+        engine::Desktop::Opener = opener;
+        ManualSharingUtil::CallNativeShareForManualPDF();
+        AwaitOpener();
+        ASSERT_TRUE(Notice()) << opener;
+        EXPECT_THAT(Notice()->Place->Content, testing::HasSubstr(copy.parent_path()));
+        engine::Destroy(&Notice()->Owner());
+    }
+
+    engine::Desktop::Opener = "unlink";  // takes exactly one path, and leaves a trace
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    AwaitOpener();
+    EXPECT_FALSE(exists(copy));
+    EXPECT_FALSE(Notice());
+}
+
+}  // namespace
