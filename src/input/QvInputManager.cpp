@@ -8,6 +8,7 @@
 #include "input/gamepad/GamepadControls.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/TouchControls.h"
+#include "manual/viewer/InteractiveManualControls.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -46,7 +47,9 @@ void QvInputManager::OnCreated() {
 
     for (auto* manager : {&SelectableManager, &ManualSelectableManager})
         *manager = engine::Instantiate(*SelectableManagerTemplate, &Owner()).GetComponent<game::SelectableManager>();
-    if (InGameManualControlsTemplate) engine::Instantiate(*InGameManualControlsTemplate, &Owner());
+    ManualSelectableManager->IsSecondScreen = true;  // no scheme highlights for it
+    InGameManualControls = engine::Instantiate(*InGameManualControlsTemplate, &Owner()).GetComponent<InteractiveManualControls>();
+    InGameManualControls->SelectableManager = ManualSelectableManager;
     CreateSchemes();
 
     const bool hasOnlyGamepad = GamepadControlsTemplate && !GazeControlsTemplate && !MouseControlsTemplate &&
@@ -232,6 +235,7 @@ void QvInputManager::DisableInteraction() {
 }
 
 bool QvInputManager::MenuHotkeyDown() const {
+    if (isExclusivelyManualMode) return false;
     if (engine::Input::WentDown(engine::Key::Escape)) return !hasEscapeSteppedBack;
     return currentControls && currentControls->MenuActionPressed();
 }
@@ -288,22 +292,23 @@ void QvInputManager::SetCurrentSecondScreenDevices(Devices devices) {
 
 void QvInputManager::SetManualMode(bool on, Selectable* root, Selectable* currentSelectable) {
     if (on) {
-        OnManualDevicesChanged(Gamepads::Devices());
+        InGameManualControls->ReplaceWithNewDevices(Gamepads::Devices());
     } else {
         SetRootSelectable(root);
         Select(currentSelectable);
     }
     isExclusivelyManualMode = on;
+    InGameManualControls->SetEnabled(on);
 }
 
 void QvInputManager::OnDeviceAttached(const SharedDevice& device) {
     LogDevice("Device attached", *device);
-    if (isExclusivelyManualMode) OnManualDevicesChanged(Gamepads::Devices());
+    if (isExclusivelyManualMode) InGameManualControls->ReplaceWithNewDevices(Gamepads::Devices());
 }
 
 void QvInputManager::OnDeviceDetached(const SharedDevice& device) {
     LogDevice("Device detached", *device);
-    if (isExclusivelyManualMode) OnManualDevicesChanged(Gamepads::Devices());
+    if (isExclusivelyManualMode) InGameManualControls->ReplaceWithNewDevices(Gamepads::Devices());
     if (std::erase(CurrentSecondScreenDevices, device) > 0)
         SetCurrentSecondScreenDevices(CurrentSecondScreenDevices);
     else if (device == CurrentDevice)

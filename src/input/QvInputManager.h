@@ -11,6 +11,7 @@ namespace game {
 
 class GamepadControls;
 class MouseControls;
+class InteractiveManualControls;
 class Selectable;
 class SelectableManager;
 class TouchControls;
@@ -41,10 +42,9 @@ public:
     engine::Ptr<game::GamepadControls> GamepadControls;
     engine::Ptr<game::MouseControls> MouseControls;
     engine::Ptr<game::TouchControls> TouchControls;
+    engine::Ptr<InteractiveManualControls> InGameManualControls;  ///< enabled in manual mode only
 
     engine::Event<void()> OnControlTypeChanged;
-    /// Gives the in-game manual's controls all attached devices: when manual mode begins, and at each change in it.
-    engine::Event<void(const Devices&)> OnManualDevicesChanged;
     engine::Event<void(const Devices&)> OnSecondScreenDevicesChanged;
 
     /// The instance, made from its template unless there is one.
@@ -56,7 +56,10 @@ public:
     void SetControlType(ControlType type, bool firstSet = false);
     /// None when that scheme was not made.
     AbstractControls* Scheme(ControlType type) const;
-    bool IsActiveController(const AbstractControls* controls) const { return controls && controls == currentControls; }
+    /// No scheme is while the in-game manual has the devices.
+    bool IsActiveController(const AbstractControls* controls) const {
+        return controls && controls == currentControls && !isExclusivelyManualMode;
+    }
     void SetPlayerController(PlayerController& playerController);
 
     Selectable* RootSelectable() const { return rootSelectable; }

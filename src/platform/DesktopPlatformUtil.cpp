@@ -10,7 +10,7 @@ using engine::Screen;
 
 void DesktopPlatformUtil::Step() {
     const auto before = std::exchange(windowSize, Screen::Size());
-    if (before && before != windowSize) ResolutionChanged(Screen::Width(), Screen::Height(), /*fullScreen=*/false);
+    if (before && before != windowSize) ResolutionChanged(Screen::Width(), Screen::Height(), Screen::IsFullScreen);
 }
 
 void DesktopPlatformUtil::QuitApplication() {

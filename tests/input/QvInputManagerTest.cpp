@@ -81,9 +81,6 @@ TEST_F(QvInputManagerTest, ADetachedPadStopsRumblingAndGivesWayToTheNullDevice) 
     Gamepads::Attach(second);
     input.SetCurrentDevice(primary);
     input.SetCurrentSecondScreenDevices({second});
-    std::vector<std::size_t> manualDevices;
-    input.OnManualDevicesChanged.Add([&](const auto& devices) { manualDevices.push_back(devices.size()); });
-    input.SetManualMode(true, nullptr, nullptr);
     input.AddExplosionVibration();
     RunFrames();
 
@@ -93,5 +90,4 @@ TEST_F(QvInputManagerTest, ADetachedPadStopsRumblingAndGivesWayToTheNullDevice) 
     Gamepads::Detach(primary);
     EXPECT_EQ(input.CurrentDevice, Gamepads::NullDevice());
     EXPECT_THAT(primary->Told, ElementsAre(1, 0));
-    EXPECT_THAT(manualDevices, ElementsAre(2, 1, 0));
 }

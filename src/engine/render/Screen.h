@@ -11,7 +11,18 @@ public:
     static int Width() { return width; }
     static int Height() { return height; }
     static Vec2 Size() { return {width, height}; }
-    /// For the window, and for runs without one.
+    static bool IsLandscape() { return width >= height; }
+    /// Lays a screen that stands upright on its side, as a phone does for a game that allows nothing else.
+    static void TurnToLandscape() {
+        if (IsLandscape()) return;
+        SetSize(height, width);
+        IsTurnPending = true;
+    }
+
+    // For the window.
+    static inline bool IsFullScreen = false;
+    static inline bool IsTurnPending = false;  ///< it has yet to take the size that the screen was turned to
+    /// Also for runs without a window.
     static void SetSize(int newWidth, int newHeight) {
         width = newWidth > 0 ? newWidth : 1;
         height = newHeight > 0 ? newHeight : 1;

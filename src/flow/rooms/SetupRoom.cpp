@@ -2,12 +2,14 @@
 
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
+#include "devtools/Cheats.h"
 #include "engine/Engine.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/props/Chair.h"
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/states/SetupState.h"
 #include "input/PlayerController.h"
+#include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
@@ -33,6 +35,9 @@ void SetupRoom::OnCreated() {
     if (ModManagerHoldableTemplate) SpawnHoldable(*ModManagerHoldableTemplate, *points.Mods);
     MainMenu = Spawn(DossierMenuTemplate, *points.Menu);
     MainMenu->PageToShowOnPickup = MainMenu->FirstSetupPage();
+    const bool hasManual = AbstractPlatformUtil::Instance().IsInGameManualSupported() ||
+                           Cheats::Instance().IsCheatEnabled(Cheats::CheatEnum::AllowInGameManual);
+    if (hasManual && points.Manual) ManualHoldable = Spawn(ManualHoldableTemplate, *points.Manual);
 
     const PlayerController* player = PlayerController::Current();
     if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();

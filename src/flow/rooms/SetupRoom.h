@@ -10,6 +10,7 @@ class Chair;
 class ElevatorSwitch;
 class FloatingHoldable;
 class FreeplayDevice;
+class ManualHoldable;
 
 /// The watch room, where the player is between rounds. It creates what lies on its table; the `SetupState` decides
 /// which of that is shown.
@@ -26,6 +27,9 @@ public:
     engine::Ptr<game::Chair> Chair;                    ///< may be empty
     engine::Ptr<game::ElevatorSwitch> ElevatorSwitch;  ///< may be empty
     engine::Ptr<engine::GameObject> TournamentWhiteboardSpawn;
+    engine::Ptr<game::ManualHoldable> ManualHoldableTemplate;
+
+    engine::Ptr<game::ManualHoldable> ManualHoldable;  ///< none where the game shows no manual
 
     engine::Ptr<game::FreeplayDevice> FreeplayDevice;
 
@@ -59,7 +63,7 @@ private:
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
                           ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
-                          DossierMenuTemplate),
+                          DossierMenuTemplate, ManualHoldableTemplate),
                          (), ())
 };
 

@@ -97,6 +97,7 @@ void SetupState::EnterState() {
     isEntered = true;
     GameplayState::BombSeedToUse = GameplayState::RANDOM_SEED;  // a seed is asked for one round, not for all to come
     SceneManager::Instance->PlayerController->SetPosition(Room->PlayerSpawnPosition->Position(), /*isMenu=*/false);
+    CreateWebManual();
     Room->Owner().SetActive(true);
     Room->SetInitialState();
 
@@ -141,6 +142,7 @@ void SetupState::PrepareForExitState() {
 void SetupState::ExitState() {
     setupStateLog.Info("Exit setup state");
     isEntered = false;
+    DropInGameManual();
     Room->Owner().SetActive(false);
     MusicManager::Instance->StopMusic();
     QvInputManager::Instance->LetGo();

@@ -5,8 +5,10 @@
 namespace game {
 
 class BackUI;
+class InGameManual;
 class ObjectPool;
 class SetupRoom;
+class WebManual;
 
 /// Where the game is between rounds, and from where they are started. It owns the setup room, and shows on its table
 /// what the player has earned and the occasion allows.
@@ -22,8 +24,12 @@ public:
     float FadeQuickTime = 0.5f;
     engine::Ptr<engine::GameObject> DemoInstructionsTemplate;  ///< may be empty
     engine::Ptr<BackUI> BackUITemplate;
+    engine::Ptr<game::InGameManual> InGameManualTemplate;
+    engine::Ptr<game::WebManual> WebManualTemplate;
 
     engine::Ptr<SetupRoom> Room;
+    engine::Ptr<game::InGameManual> InGameManual;  ///< from its first opening on
+    engine::Ptr<game::WebManual> WebManual;        ///< on a phone, while the state is entered
 
     static bool ShouldAllowFreeplayDevice();
 
@@ -36,6 +42,10 @@ public:
     void PrepareForExitState();
     void ExitState();
 
+    // Into the page viewer or the web manual, whichever the platform has, and out again. Refused during a fade.
+    bool EnterInGameManual() { return SwitchInGameManual(true); }
+    bool ExitInGameManual() { return SwitchInGameManual(false); }
+
 private:
     void OnCreated() override;
 
@@ -45,6 +55,13 @@ private:
     void CreateDemoInstructions();
     void ShowDemoInstructions(bool shown);
     void CreateBackButton();
+    void CreateWebManual();
+    bool SwitchInGameManual(bool open);
+    void FadeToPageViewer(bool open);
+    void ShowPageViewer(bool open);
+    void ShowWebManual(bool open);
+    /// For when the state is left with the manual open.
+    void DropInGameManual();
 
     engine::Ptr<engine::GameObject> demoInstructions;
     engine::Ptr<BackUI> backUI;
@@ -53,7 +70,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(SetupState, (engine::Component),
                          (RoomTemplatePool, FadeInTime, FadeOutTime, FadeQuickTime, DemoInstructionsTemplate,
-                          BackUITemplate),
+                          BackUITemplate, InGameManualTemplate, WebManualTemplate),
                          (), ())
 };
 

@@ -10,6 +10,8 @@
 #include "engine/render/Screen.h"
 #include "flow/SceneManager.h"
 #include "flow/rooms/Room.h"
+#include "flow/states/SetupState.h"
+#include "manual/web/WebManual.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "input/pointer/TouchInputCapture.h"
@@ -114,6 +116,9 @@ void TouchControls::EndPress() {
 }
 
 void TouchControls::HandleSystemBackButton() {
+    const SetupState* setup = SceneManager::Instance ? SceneManager::Instance->SetupState.Get() : nullptr;
+    if (setup && setup->WebManual && setup->WebManual->IsActiveAndEnabled()) return setup->WebManual->ExitInGameManualMode();
+
     const Selectable* parent = Selection().GetCurrentParent();
     Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;
     if (!room || !room->MainMenu || (parent && parent != QvInputManager::Instance->RootSelectable()))

@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 
 #include <thread>
+#include <utility>
 
 #include "engine/Application.h"
 #include "engine/render/Screen.h"
@@ -26,6 +27,14 @@ void EndQuietlyWithTheXServer() {
     using Handler = int (*)(void* display);
     const auto setHandler = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
     if (setHandler) setHandler([](void*) -> int { Application::Abandon("The display has gone away."); });
+}
+
+/// SDL knows nothing of it when the window manager has made it so.
+bool FillsItsDisplay(SDL_Window* window) {
+    SDL_Rect display{}, own{};
+    SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &display);
+    SDL_GetWindowSize(window, &own.w, &own.h);
+    return (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) || (own.w == display.w && own.h == display.h);
 }
 
 }  // namespace
@@ -67,6 +76,12 @@ bool Window::BeginFrame() {
         KeepPace();
         return false;
     }
+    if (std::exchange(Screen::IsTurnPending, false)) {
+        int narrow = 0, tall = 0;
+        SDL_GetWindowSize(window, &narrow, &tall);
+        SDL_SetWindowSize(window, tall, narrow);
+    }
+    Screen::IsFullScreen = FillsItsDisplay(window);
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window, &width, &height);
     Screen::SetSize(width, height);

@@ -1,0 +1,83 @@
+#include "engine/render/streaming/StreamedPictures.h"
+
+#include <algorithm>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+namespace {
+
+constexpr int TALLEST_PREVIEW = 512;
+
+TexturePtr LoadGrey(const std::filesystem::path& file) {
+    const TexturePtr picture = Texture::Load(file);
+    return picture ? picture->Grey() : nullptr;
+}
+
+}  // namespace
+
+StreamedPictures::StreamedPictures(std::vector<std::filesystem::path> pictureFiles)
+    : files(std::move(pictureFiles)),
+      previews(files.size()),
+      wholes(files.size()),
+      worker([this](std::stop_token stop) { Work(stop); }) {}
+
+StreamedPictures::~StreamedPictures() = default;
+
+TexturePtr StreamedPictures::LoadPreview(const std::filesystem::path& file) {
+    TexturePtr preview = LoadGrey(std::filesystem::path(file).replace_extension(".small.png"));
+    if (!preview) preview = LoadGrey(file);
+    while (preview && preview->Height() > TALLEST_PREVIEW) preview = preview->Halved();
+    return preview;
+}
+
+void StreamedPictures::Want(std::vector<int> indices) {
+    std::erase_if(indices, [this](int index) { return index < 0 || index >= std::ssize(files); });
+    const std::scoped_lock lock(mutex);
+    if (indices == wanted) return;
+    for (const int index : wanted)
+        if (std::ranges::count(indices, index) == 0) wholes[index] = {};
+    wanted = std::move(indices);
+    wantedChanged.notify_one();
+}
+
+TexturePtr StreamedPictures::Preview(int index) const {
+    const std::scoped_lock lock(mutex);
+    return previews.at(index).Picture;
+}
+
+TexturePtr StreamedPictures::Best(int index) const {
+    const std::scoped_lock lock(mutex);
+    return wholes.at(index).Picture ? wholes[index].Picture : previews[index].Picture;
+}
+
+bool StreamedPictures::IsIdle() const {
+    const std::scoped_lock lock(mutex);
+    return !NextJob();
+}
+
+/// What is being looked at, then the previews, then what may be looked at next.
+std::optional<StreamedPictures::Job> StreamedPictures::NextJob() const {
+    const auto whole = std::ranges::find_if(wanted, [this](int index) { return !wholes[index].WasTried; });
+    const auto preview = std::ranges::find(previews, false, &Slot::WasTried);
+    if (whole != wanted.end() && (whole == wanted.begin() || preview == previews.end())) return Job{*whole, false};
+    if (preview != previews.end()) return Job{static_cast<int>(preview - previews.begin()), true};
+    return std::nullopt;
+}
+
+void StreamedPictures::Work(std::stop_token stop) {
+    std::unique_lock lock(mutex);
+    while (wantedChanged.wait(lock, stop, [this] { return NextJob().has_value(); }) && !stop.stop_requested()) {
+        const auto [index, isPreview] = *NextJob();
+        lock.unlock();
+        const TexturePtr picture = isPreview ? LoadPreview(files[index]) : LoadGrey(files[index]);
+        if (picture) picture->PrepareLevels();
+        lock.lock();
+        if (isPreview)
+            previews[index] = {picture, true};
+        else if (std::ranges::count(wanted, index) > 0)
+            wholes[index] = {picture, true};
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,75 @@
+#include "manual/web/ManualHoldable.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "engine/animation/Animator.h"
+#include "engine/audio/Audio.h"
+#include "engine/localization/Localizer.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/streaming/StreamedPictures.h"
+#include "flow/SceneManager.h"
+#include "flow/states/SetupState.h"
+#include "manual/web/ManualSharingUtil.h"
+#include "menus/widgets/TypewrittenText.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/localization/Localization.h"
+
+namespace game {
+
+ENGINE_REGISTER(ManualHoldable);
+
+void ManualHoldable::OnCreated() {
+    Selectable& node = *GetComponent<Selectable>();
+    node.OnInteract.Add(this, &ManualHoldable::OpenCover);
+    GetComponent<FloatingHoldable>()->OnLetGo.Add(this, &ManualHoldable::CloseCover);
+
+    const bool canShare = AbstractPlatformUtil::Instance().IsManualPDFSharingSupported();
+    ViewButton->Owner().SetActive(canShare);
+    ShareButton->Owner().SetActive(canShare);
+    ViewManualButton->Owner().SetActive(!canShare);
+    node.Children.assign(1, canShare ? ViewButton : ViewManualButton);
+    if (canShare) node.Children.push_back(ShareButton);
+    node.ChildRowLength = std::ssize(node.Children);
+    for (Selectable* button : node.Children) button->Parent = &node;
+
+    ShownViewButton().OnInteract.Add(this, [this] {
+        if (SceneManager::Instance->SetupState->EnterInGameManual()) engine::Audio::PlayAt("pageturnbinder", Owner().Position());
+        return false;
+    });
+    ShareButton->OnInteract.Add(this, [this] {
+        engine::Audio::PlayAt("dossieroptionpressed", Owner().Position());
+        ManualSharingUtil::CallNativeShareForManualPDF();
+        return false;
+    });
+    PrintCover();
+    Localization::OnLocalizeEvent.Add(this, &ManualHoldable::PrintCover);
+}
+
+Selectable& ManualHoldable::ShownViewButton() const {
+    return ViewButton->Owner().IsActiveSelf() ? *ViewButton : *ViewManualButton;
+}
+
+bool ManualHoldable::IsHeld() const {
+    return GetComponent<FloatingHoldable>()->HoldState == FloatingHoldable::HoldStateEnum::Held;
+}
+
+void ManualHoldable::PrintCover() {
+    Localization::UpdateManualTextureAssets();
+    if (const auto page = engine::Localizer::FindTexture("Manual/texture_page1"))
+        CoverPicture->OwnMaterial().Texture = engine::StreamedPictures::LoadPreview(*page);
+}
+
+bool ManualHoldable::OpenCover() {
+    GetComponent<engine::Animator>()->SetBool("IsOpen", true);
+    Title->TypeText(CoverOpenTime);
+    return true;
+}
+
+void ManualHoldable::CloseCover() {
+    Title->Cancel();
+    GetComponent<engine::Animator>()->SetBool("IsOpen", false);
+}
+
+}  // namespace game

@@ -1,0 +1,149 @@
+#include "manual/web/WebManual.h"
+
+#include "engine/Engine.h"
+#include "engine/audio/Audio.h"
+#include "engine/desktop/WebView.h"
+#include "engine/render/Screen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/RectTransform.h"
+#include "flow/SceneManager.h"
+#include "flow/states/SetupState.h"
+#include "manual/web/WebManualButton.h"
+#include "platform/localization/Localization.h"
+
+namespace game {
+namespace {
+
+struct WebManualButtonInfo {
+    const char* AnchorLink;
+    const char* LabelText;
+};
+
+constexpr WebManualButtonInfo WEB_CHAPTERS[] = {
+    {"TitlePage", "Title Page"},
+    {"DefusingBombs", "Defusing Bombs"},
+    {"Section1", "Section 1: Modules"},
+    {"Wires", "Wires"},
+    {"TheButton", "The Button"},
+    {"Keypads", "Keypads"},
+    {"SimonSays", "Simon Says"},
+    {"WhosOnFirst", "Who’s on First"},
+    {"Memory", "Memory"},
+    {"MorseCode", "Morse Code"},
+    {"ComplicatedWires", "Complicated Wires"},
+    {"WireSequences", "Wire Sequences"},
+    {"Mazes", "Mazes"},
+    {"Passwords", "Passwords"},
+    {"Section2", "Section 2: Needy Modules"},
+    {"VentingGas", "Venting Gas"},
+    {"CapacitorDischarge", "Capacitor Discharge"},
+    {"Knobs", "Knobs"},
+    {"AppendixA", "Appendix A: Indicators"},
+    {"AppendixB", "Appendix B: Batteries"},
+    {"AppendixC", "Appendix C: Ports"},
+};
+
+constexpr int FRAMES_FOR_SCRIPTS = 3;
+
+}  // namespace
+
+ENGINE_REGISTER(WebManual);
+
+void WebManual::OnCreated() {
+    manualWebView = GetComponentInChildren<engine::WebView>();
+    manualWebView->IsZoomEnabled = manualWebView->UsesWideViewport = manualWebView->HandlesBackButton = true;
+    manualWebView->Load(manualWebView->AddressOfPackagedFile(
+        fmt::format("Codexa/{0}/web/index.html", Localization::GetCurrentLanguageCode())));
+    manualWebView->OnShouldClose.Add(this, [this] {
+        ExitInGameManualMode();
+        return false;  // it stays for the next time
+    });
+    CreateContentsButtons();
+    BackButton->OnClick.Add(this, &WebManual::GoBack);
+    Owner().SetActive(false);
+}
+
+void WebManual::CreateContentsButtons() {
+    for (const auto& [anchor, text] : WEB_CHAPTERS) {
+        WebManualButton& button = engine::Instantiate(*templateButton, templateButton->Owner().Parent());
+        tableOfContentsButtons.push_back(&button);
+        button.Owner().Name = anchor;
+        button.SetAnchorLink(anchor);
+        button.SetLabelText(text);
+        button.SetNumber(std::ssize(tableOfContentsButtons));
+        button.OnButtonPressed.Add(this, &WebManual::ShowChapter);
+    }
+    templateButton->Owner().SetActive(false);
+}
+
+void WebManual::FollowOrientation() {
+    const bool isLandscape = engine::Screen::IsLandscape();
+    manualWebView->SetFrame(isLandscape ? *landscapeWebViewRect : *portraitWebViewRect);
+    TOCScaler->ReferenceSize = isLandscape ? landscapeResolution : portraitResolution;
+    templateButton->GetComponentInParent<engine::GridLayoutGroup>()->CellSize =
+        isLandscape ? landscapeButtonSize : portraitButtonSize;
+    for (WebManualButton* button : tableOfContentsButtons) button->FixLabelWidth();
+}
+
+void WebManual::EnterInGameManualMode() {
+    Owner().SetActive(true);
+    FollowOrientation();
+    if (EnableTOC)
+        ShowTableOfContents();
+    else
+        ShowManual();
+}
+
+void WebManual::ExitInGameManualMode() {
+    manualWebView->Hide();
+    manualWebView->SetFrame(*offWebViewRect);
+    WebViewBackground->SetActive(false);
+    TableOfContents->SetActive(false);
+    isWebviewActive = false;
+    Owner().SetActive(false);
+    SceneManager::Instance->SetupState->ExitInGameManual();
+}
+
+void WebManual::ShowTableOfContents() {
+    StopAllTasks();
+    WebViewBackground->SetActive(false);
+    manualWebView->Hide();
+    isWebviewActive = false;
+    TableOfContents->SetActive(true);
+}
+
+void WebManual::ShowManual() {
+    StopAllTasks();
+    StartTask(ShowOnceScriptsHaveRun());
+}
+
+engine::Task WebManual::ShowOnceScriptsHaveRun() {
+    manualWebView->EvaluateJavaScript(
+        "document.querySelector('meta[name = viewport]').setAttribute('content','width=device-width,initial-scale=0.4');");
+    manualWebView->EvaluateJavaScript("document.body.style.background = '#d9c5a8';");
+    WebViewBackground->SetActive(true);
+    for (int frame = 0; frame < FRAMES_FOR_SCRIPTS; ++frame) {
+        co_await engine::EndOfFrame();
+    }
+    manualWebView->Show();
+    isWebviewActive = true;
+    TableOfContents->SetActive(false);
+}
+
+void WebManual::ShowChapter(const std::string& anchor) {
+    manualWebView->EvaluateJavaScript(
+        fmt::format("element = document.getElementById('{0}'); if (element) element.scrollIntoView();", anchor));
+    ShowManual();
+}
+
+void WebManual::GoBack() {
+    engine::Audio::Play("selectiontick");
+    if (isWebviewActive && EnableTOC)
+        ShowTableOfContents();
+    else
+        ExitInGameManualMode();
+}
+
+}  // namespace game

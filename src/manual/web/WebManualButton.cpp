@@ -1,0 +1,37 @@
+#include "manual/web/WebManualButton.h"
+
+#include "engine/Engine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/RectTransform.h"
+
+namespace game {
+namespace {
+
+constexpr float LABEL_SHARE_OF_CANVAS = 0.445f;
+
+}  // namespace
+
+ENGINE_REGISTER(WebManualButton);
+
+void WebManualButton::OnCreated() {
+    underline->Colour = defaultColor;
+    GetComponent<engine::Button>()->OnClick.Add(this, [this] { OnButtonPressed(anchorLink); });
+}
+
+void WebManualButton::SetLabelText(std::string text) {
+    label->Content = std::move(text);
+}
+
+void WebManualButton::SetNumber(int number) {
+    numberLabel->Content = std::to_string(number);
+}
+
+void WebManualButton::FixLabelWidth() {
+    const float canvasWidth = GetComponentInParent<engine::Canvas>()->Size().x;
+    label->GetComponent<engine::RectTransform>()->Size.x = LABEL_SHARE_OF_CANVAS * canvasWidth;
+}
+
+}  // namespace game

@@ -1,0 +1,330 @@
+#include "manual/viewer/InGameManual.h"
+
+#include <thread>
+
+#include "core/GameEvents.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/desktop/PrintedWebView.h"
+#include "engine/input/Gamepads.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Texture.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "flow/ScreenFaderUtil.h"
+#include "flow/rooms/SetupRoom.h"
+#include "flow/states/SetupState.h"
+#include "input/QvInputManager.h"
+#include "manual/viewer/HelpHUD.h"
+#include "manual/viewer/InteractiveManual.h"
+#include "manual/viewer/InteractiveManualGridView.h"
+#include "manual/viewer/InteractiveManualLargePageView.h"
+#include "manual/web/ManualHoldable.h"
+#include "manual/web/WebManual.h"
+#include "mods/ModManager.h"
+#include "platform/AndroidPlatformUtil.h"
+#include "platform/localization/Localization.h"
+#include "support/RoundTest.h"
+
+using namespace game;
+using engine::Input;
+using engine::Key;
+using engine::MouseButton;
+using engine::PadControl;
+using engine::Vec2;
+
+namespace {
+
+/// Plays from the booklet on the table, through real devices.
+class BookletTest : public RoundTest {
+protected:
+    static SetupState& State() { return *Scene().SetupState; }
+    static ManualHoldable& Booklet() { return *State().Room->ManualHoldable; }
+    static bool IsFading() { return ScreenFaderUtil::StateChangeFader().IsFading(); }
+    static Vec2 PlaceOf(const engine::GameObject& object) {
+        return engine::Camera::Main()->WorldToScreenPoint(object.Position());
+    }
+
+    static void Press(Key key, int frames = 1) {
+        Input::FeedKey(key, true);
+        RunFrames(frames);
+        Input::FeedKey(key, false);
+        RunFrames();
+    }
+    static void Click(Vec2 pixel, MouseButton button = MouseButton::Left) {
+        Input::FeedPointer(pixel);
+        RunFrames();
+        Input::FeedButton(button, true);
+        Input::FeedButton(button, false);
+        RunFrames(3);
+    }
+    static void Drag(Vec2 from, Vec2 move) {
+        Input::FeedPointer(from);
+        Input::FeedButton(MouseButton::Left, true);
+        RunFrames(2);
+        Input::FeedPointer(from + move);
+        RunSeconds(0.5f);  // at rest, so that nothing glides on
+        Input::FeedButton(MouseButton::Left, false);
+        RunFrames(2);
+    }
+    void OpenManual() {
+        ReachSetup();
+        RunSeconds(1);
+        Click(PlaceOf(Booklet().Owner()));
+        RunSeconds(1);
+        Click(PlaceOf(Booklet().ViewButton->Owner()));
+        RunSeconds(1.5f);
+    }
+};
+
+class PageViewerTest : public BookletTest {
+protected:
+    using Style = InteractiveManualLargePageView::PageViewStyleEnum;
+
+    static InteractiveManual& Viewer() { return *State().InGameManual->InteractiveManual; }
+    static InteractiveManualGridView& Grid() { return *Viewer().GridView; }
+    static InteractiveManualLargePageView& Pages() { return *Viewer().LargePageView; }
+    static Selectable& GridNode() { return *Grid().GetComponent<Selectable>(); }
+    static bool IsGrid() { return Viewer().CurrentView() == InteractiveManual::ViewEnum::GridView; }
+    static float PanOfSinglePage() { return Pages().PageSingle->Owner().LocalPosition().y; }
+    static std::string Strip() { return Localization::GetTerm(*Viewer().HelpHUD->Line).value(); }
+
+    static std::shared_ptr<engine::InputDevice> AttachPad() {
+        const auto pad = std::make_shared<engine::InputDevice>("Pad");
+        engine::Gamepads::Attach(pad);
+        RunFrames(3);
+        return pad;
+    }
+    static void Push(engine::InputDevice& pad, PadControl control, int frames = 1) {
+        pad.FeedButton(control, true);
+        RunFrames(frames);
+        pad.FeedButton(control, false);
+        RunFrames();
+    }
+    static void Resize(int width, int height) {
+        engine::Screen::SetSize(width, height);
+        RunFrames(2);
+    }
+    static void AwaitPictures() {
+        RunFrames();
+        while (Viewer().IsLoading()) std::this_thread::yield();
+        RunFrames();
+    }
+};
+
+TEST_F(PageViewerTest, AMouseReadsItAndComesBackToTheViewButton) {
+    std::vector<bool> views;
+    GameEvents::OnViewManual.Add([&](bool viewing) { views.push_back(viewing); });
+    OpenManual();
+    EXPECT_EQ(Strip(), "ManualViewer/gridMouse");
+
+    Input::FeedScroll({0, -5});
+    RunSeconds(0.3f);
+    EXPECT_EQ(Grid().CurrentTopRow(), 2);
+    Click(PlaceOf(GridNode().Children[14]->Owner()));
+    ASSERT_FALSE(IsGrid());
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 14);
+    RunSeconds(0.3f);
+
+    Drag({640, 300}, {0, 72});
+    EXPECT_NEAR(PanOfSinglePage(), -0.5f + 0.1f / 1.3f, 1e-3f) << "the page follows the pointer";
+    Click({1270, 200});
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 15);
+    EXPECT_EQ(PanOfSinglePage(), -0.5f);
+    Click({640, 300});
+    Click({320, 300});
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 14);
+    EXPECT_NEAR(PanOfSinglePage(), -0.5f + 0.1f / 1.3f, 1e-3f) << "where it was left";
+    Input::FeedScroll({0, 50});
+    RunFrames();
+    EXPECT_FLOAT_EQ(Pages().CurrentZoom(), 2.3014469f);
+    Click(PlaceOf(*Pages().TwoPagesSign));
+    EXPECT_EQ(Pages().CurrentPageViewStyle(), Style::SideBySide);
+
+    Click({640, 300}, MouseButton::Right);
+    ASSERT_TRUE(IsGrid());
+    Click({640, 300}, MouseButton::Right);
+    EXPECT_FALSE(State().ExitInGameManual()) << "it is fading";
+    RunSeconds(1.5f);
+    EXPECT_THAT(views, testing::ElementsAre(true, false));
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), Booklet().ViewButton.Get());
+    EXPECT_TRUE(Booklet().IsHeld());
+
+    Press(Key::Backspace);
+    EXPECT_FALSE(IsFading()) << "the closed viewer hears no key";
+    const InGameManual* first = State().InGameManual;
+    Click(PlaceOf(Booklet().ViewButton->Owner()));
+    RunSeconds(1.5f);
+    EXPECT_EQ(State().InGameManual.Get(), first);
+    EXPECT_EQ(Grid().CurrentPageIndex(), 14);
+}
+
+TEST_F(PageViewerTest, EachPadActsAndAKeyActsOnceHoweverManyThereAre) {
+    OpenManual();
+    const auto one = AttachPad(), two = AttachPad();
+    Press(Key::RightArrow);
+    EXPECT_EQ(Grid().CurrentPageIndex(), 1);
+    EXPECT_EQ(Strip(), "ManualViewer/gridKeyboard");
+    Push(*one, PadControl::DPadDown, 30);
+    Push(*two, PadControl::DPadDown);
+    EXPECT_EQ(Grid().CurrentPageIndex(), 13);
+    EXPECT_EQ(Grid().CurrentTopRow(), 1);
+
+    Push(*two, PadControl::Action1);
+    EXPECT_EQ(Strip(), "ManualViewer/pageGamepad");
+    Push(*one, PadControl::RightTrigger, 10);
+    EXPECT_GT(Pages().CurrentZoom(), 1.4f);
+    Press(Key::DownArrow, 120);
+    const float zoom = Pages().CurrentZoom();
+    EXPECT_FLOAT_EQ(PanOfSinglePage(), (zoom / 2 - 1) / zoom) << "the foot of the page is at the foot of the screen";
+
+    Press(Key::F1);
+    Push(*one, PadControl::RightBumper);
+    EXPECT_TRUE(Viewer().IsHelpOverlayEnabled());
+    EXPECT_TRUE(Viewer().HelpHUD->IsHidden());
+    Press(Key::Escape);
+    RunSeconds(0.5f);
+    EXPECT_FALSE(Viewer().IsHelpOverlayEnabled());
+    EXPECT_FALSE(IsGrid());
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 13);
+
+    Push(*one, PadControl::Action2);
+    Push(*one, PadControl::Action2);
+    RunSeconds(1.5f);
+    EXPECT_FALSE(Viewer().IsActiveAndEnabled());
+    EXPECT_TRUE(Booklet().IsHeld()) << "the room heard none of it";
+}
+
+TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
+    OpenManual();
+    Grid().SelectThumbnail(21);
+    Press(Key::Return);
+    Press(Key::T);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 20);
+    Press(Key::RightArrow);
+    Press(Key::RightArrow);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 22);
+    EXPECT_FALSE(Pages().PageRight->IsEnabled());
+    EXPECT_FALSE(Pages().NextSign->IsActiveSelf());
+
+    Input::FeedKey(Key::Equals, true);
+    RunSeconds(1);
+    EXPECT_FLOAT_EQ(Pages().CurrentZoom(), 1.13f);
+    Input::FeedKey(Key::Equals, false);
+    RunSeconds(1);
+    EXPECT_EQ(Pages().CurrentZoom(), 1);
+
+    Resize(1080, 720);
+    Press(Key::T);
+    EXPECT_EQ(Pages().CurrentPageViewStyle(), Style::Single);
+    EXPECT_EQ(GridNode().ChildRowLength, 5);
+
+    Viewer().Reset();
+    EXPECT_TRUE(IsGrid());
+    EXPECT_EQ(Grid().CurrentPageIndex(), 0);
+    EXPECT_EQ(Grid().CurrentTopRow(), 0);
+}
+
+TEST_F(PageViewerTest, WithModsTheirButtonTakesTheLastSlotButOne) {
+    OpenManual();
+    EXPECT_EQ(GridNode().Children.size(), 24u);
+    if (!ModManager::Instance) engine::GameObject::Create("Mods").AddComponent<ModManager>();
+    ModManager::Instance->WereModsEnabled = true;
+    GameEvents::OnModsEnabled(true);
+
+    ASSERT_EQ(GridNode().Children.size(), 30u);
+    EXPECT_EQ(GridNode().Children[28].Get(), Grid().ModManualButton.Get());
+    for (int row = 0; row < 4; ++row) Press(Key::DownArrow);
+    EXPECT_EQ(Viewer().SelectableManager->GetCurrentSelectable(), Grid().ModManualButton.Get());
+}
+
+TEST_F(PageViewerTest, OnlyThePagesInReachAreInMemoryAndNoneOnceItIsClosed) {
+    OpenManual();
+    Grid().SelectThumbnail(10);
+    Press(Key::Return);
+    AwaitPictures();
+    std::vector<std::weak_ptr<engine::Texture>> held;
+    for (int page = 0; page < 23; ++page) {
+        held.push_back(Viewer().ManualPageMaterials[page]->Texture);
+        ASSERT_FALSE(held.back().expired()) << page;
+        EXPECT_EQ(held.back().lock()->Height(), std::abs(page - 10) <= 1 ? 1760 : 440) << page;
+    }
+
+    ASSERT_TRUE(State().ExitInGameManual());
+    RunSeconds(1.5f);
+    EXPECT_TRUE(std::ranges::all_of(held, &std::weak_ptr<engine::Texture>::expired));
+}
+
+TEST_F(PageViewerTest, ARoundThatStartsMeanwhileGetsCameraAndControlsBack) {
+    OpenManual();
+    StartRound({ComponentTypeEnum::Wires});
+    EXPECT_TRUE(engine::Camera::Main());
+    EXPECT_TRUE(QvInputManager::Instance->IsActiveController(QvInputManager::Instance->Scheme(ControlType::Mouse)));
+}
+
+class WebManualTest : public BookletTest {
+protected:
+    WebManualTest() { AbstractPlatformUtil::SetInstance(std::make_unique<AndroidPlatformUtil>(AndroidDevice::Simulate("phone"))); }
+
+    static WebManual& Manual() { return *State().WebManual; }
+    static engine::PrintedWebView& View() { return *Manual().GetComponentInChildren<engine::PrintedWebView>(); }
+    static engine::GameObject& Chapters() { return *Manual().TableOfContents->Find("Chapters"); }
+    static void Tap(const engine::GameObject& object) {
+        Click(engine::Canvas::ElementOf(object).value().MiddleOnScreen());
+        RunFrames(4);
+    }
+};
+
+TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
+    OpenManual();
+    EXPECT_FALSE(engine::Camera::Main()) << "the room is not drawn behind it";
+    const int pages[] = {1, 3, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23};
+    ASSERT_EQ(Chapters().Children().size(), 1 + std::size(pages));
+
+    for (const Vec2 screen : {Vec2(2340, 1080), Vec2(1080, 2340)}) {
+        engine::Screen::SetSize(screen.x, screen.y);
+        RunFrames();
+        for (std::size_t chapter = 0; chapter < std::size(pages); ++chapter) {
+            Tap(*Chapters().Children()[1 + chapter]);
+            ASSERT_TRUE(View().IsShown()) << chapter;
+            // Upright, the last page does not fill the view.
+            EXPECT_EQ(View().TopSheet() + 1, screen.x > screen.y ? pages[chapter] : std::min(pages[chapter], 22));
+            Tap(Manual().BackButton->Owner());
+            ASSERT_FALSE(View().IsShown());
+        }
+    }
+    Tap(Manual().BackButton->Owner());
+    EXPECT_FALSE(Manual().IsActiveAndEnabled());
+    EXPECT_TRUE(engine::Screen::IsLandscape());
+    EXPECT_TRUE(engine::Camera::Main());
+}
+
+TEST_F(WebManualTest, FingersScrollAndZoomAndTheSystemsBackButtonOnlyClosesIt) {
+    OpenManual();
+    Tap(*Chapters().Find("Mazes"));
+    Drag({640, 400}, {0, -100});
+    EXPECT_EQ(View().TopSheet(), 13);
+
+    for (const float spread : {50.0f, 50.0f, 150.0f}) {
+        for (const int finger : {0, 1}) Input::FeedTouch(finger, {640 + (finger ? spread : -spread), 360}, true);
+        RunFrames(2);
+    }
+    for (const int finger : {0, 1}) Input::FeedTouch(finger, {640 + (finger ? 150 : -150), 360}, false);
+    RunFrames(3);
+    EXPECT_FLOAT_EQ(View().Zoom(), 3);
+    Click({640, 360});
+    Click({640, 360});
+    EXPECT_EQ(View().Zoom(), 1);
+
+    Press(Key::Escape);
+    RunSeconds(1);
+    EXPECT_FALSE(Manual().IsActiveAndEnabled());
+    EXPECT_FALSE(View().IsShown());
+    EXPECT_TRUE(Booklet().IsHeld());
+}
+
+}  // namespace
