@@ -48,7 +48,8 @@ void QvInputManager::OnCreated() {
     for (auto* manager : {&SelectableManager, &ManualSelectableManager})
         *manager = engine::Instantiate(*SelectableManagerTemplate, &Owner()).GetComponent<game::SelectableManager>();
     ManualSelectableManager->IsSecondScreen = true;  // no scheme highlights for it
-    InGameManualControls = engine::Instantiate(*InGameManualControlsTemplate, &Owner()).GetComponent<InteractiveManualControls>();
+    InGameManualControls =
+        engine::Instantiate(*InGameManualControlsTemplate, &Owner()).GetComponent<InteractiveManualControls>();
     InGameManualControls->SelectableManager = ManualSelectableManager;
     CreateSchemes();
 

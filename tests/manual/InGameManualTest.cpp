@@ -268,7 +268,9 @@ TEST_F(PageViewerTest, ARoundThatStartsMeanwhileGetsCameraAndControlsBack) {
 
 class WebManualTest : public BookletTest {
 protected:
-    WebManualTest() { AbstractPlatformUtil::SetInstance(std::make_unique<AndroidPlatformUtil>(AndroidDevice::Simulate("phone"))); }
+    WebManualTest() {
+        AbstractPlatformUtil::SetInstance(std::make_unique<AndroidPlatformUtil>(AndroidDevice::Simulate("phone")));
+    }
 
     static WebManual& Manual() { return *State().WebManual; }
     static engine::PrintedWebView& View() { return *Manual().GetComponentInChildren<engine::PrintedWebView>(); }

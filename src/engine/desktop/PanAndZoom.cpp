@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-constexpr float GLIDE_FRICTION = 3.5f;   // per second
+constexpr float GLIDE_FRICTION = 3.5f;    // per second
 constexpr float VELOCITY_MEMORY = 0.05f;  // seconds
 constexpr float DOUBLE_TAP_SECONDS = 0.4f;
 constexpr float DOUBLE_TAP_ZOOM = 2;

@@ -136,7 +136,8 @@ void PrintedWebView::Draw(const UiElement& element, Overlay& overlay) {
         const Vec2 lowerLeft = Vec2(SHEET_MARGIN, sheet * SHEET_PITCH + SHEET_MARGIN + SHEET_SIZE.y) - view.Scroll();
         const Vec2 onScreen = Vec2(window.Position.x, window.Max().y) + lowerLeft * Vec2(1, -1) * view.PixelsPerUnit();
         // The worker only ever adds pictures, so this one lives until the frame is drawn.
-        overlay.AddRect({onScreen, SHEET_SIZE * view.PixelsPerUnit()}, element.Faded(WHITE), pictures->Best(sheet).get());
+        overlay.AddRect({onScreen, SHEET_SIZE * view.PixelsPerUnit()}, element.Faded(WHITE),
+                        pictures->Best(sheet).get());
     }
     overlay.Clip = clipBefore;
 }

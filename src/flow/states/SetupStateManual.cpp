@@ -37,15 +37,18 @@ void SetupState::CreateWebManual() {
 
 bool SetupState::SwitchInGameManual(bool open) {
     if (ScreenFaderUtil::StateChangeFader().IsFading()) {
-        setupManualLog.Debug("Blocking request to {0} the in-game manual because we're already in the middle of a screen fade.",
-                             open ? "enter" : "exit");
+        setupManualLog.Debug(
+            "Blocking request to {0} the in-game manual because we're already in the middle of a screen fade.",
+            open ? "enter" : "exit");
         return false;
     }
     switch (AbstractPlatformUtil::Instance().GetInGameManualType()) {
         case ManualKind::Engine: FadeToPageViewer(open); break;
         case ManualKind::Webview: ShowWebManual(open); break;
         case ManualKind::None:
-            throw std::logic_error("The in-game manual is declared supported, but the platform sets no kind of it. Should it be the web view or the page grid?");
+            throw std::logic_error(
+                "The in-game manual is declared supported, but the platform sets no kind of it. Should it be the web "
+                "view or the page grid?");
     }
     return true;
 }

@@ -11,10 +11,10 @@
 #include "flow/SceneManager.h"
 #include "flow/rooms/Room.h"
 #include "flow/states/SetupState.h"
-#include "manual/web/WebManual.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "input/pointer/TouchInputCapture.h"
+#include "manual/web/WebManual.h"
 
 namespace game {
 namespace {
@@ -117,7 +117,8 @@ void TouchControls::EndPress() {
 
 void TouchControls::HandleSystemBackButton() {
     const SetupState* setup = SceneManager::Instance ? SceneManager::Instance->SetupState.Get() : nullptr;
-    if (setup && setup->WebManual && setup->WebManual->IsActiveAndEnabled()) return setup->WebManual->ExitInGameManualMode();
+    if (setup && setup->WebManual && setup->WebManual->IsActiveAndEnabled())
+        return setup->WebManual->ExitInGameManualMode();
 
     const Selectable* parent = Selection().GetCurrentParent();
     Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;

@@ -71,7 +71,8 @@ void InteractiveManual::OnLateStep() {
 void InteractiveManual::OpenPictures() {
     Localization::UpdateManualTextureAssets();
     std::vector<std::filesystem::path> files;
-    for (const std::string& term : ManualPageTextureTerms) files.push_back(engine::Localizer::FindTexture(term).value_or(""));
+    for (const std::string& term : ManualPageTextureTerms)
+        files.push_back(engine::Localizer::FindTexture(term).value_or(""));
     if (pictures && pictures->Files() == files) return;
 
     if (const auto missing = std::ranges::count(files, std::filesystem::path()))

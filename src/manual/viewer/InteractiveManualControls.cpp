@@ -180,7 +180,8 @@ void InteractiveManualControls::GoBack() {
         manual->ToggleHelpOverlay();
     else if (manual->CurrentView() == InteractiveManual::ViewEnum::LargePages)
         manual->LargePageView->SwitchToGridView();
-    else if (!AbstractPlatformUtil::Instance().IsVRMode() && SceneManager::Instance && SceneManager::Instance->SetupState)
+    else if (!AbstractPlatformUtil::Instance().IsVRMode() && SceneManager::Instance &&
+             SceneManager::Instance->SetupState)
         hasExited |= SceneManager::Instance->SetupState->ExitInGameManual();
 }
 

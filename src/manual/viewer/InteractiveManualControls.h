@@ -58,8 +58,8 @@ private:
     bool waitAfterFirstDevice = false;
     bool hasExited = false;  ///< in this frame
 
-    BOOST_DESCRIBE_CLASS(InteractiveManualControls, (engine::Component), (ZoomScaleFactor, ZoomThreshold, PanScaleFactor),
-                         (), ())
+    BOOST_DESCRIBE_CLASS(InteractiveManualControls, (engine::Component),
+                         (ZoomScaleFactor, ZoomThreshold, PanScaleFactor), (), ())
 };
 
 }  // namespace game

@@ -75,7 +75,8 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
                                      FIRST_ROW_HEIGHT - thumbnail->RowIndex * VERT_SPACING, 0});
         grid.Children[thumbnail->Index] = thumbnail->GetComponent<Selectable>();
     }
-    if (modsEnabled) grid.Children[grid.Children.size() - 2] = ModManualButton;  // under the button's place on the screen
+    if (modsEnabled)
+        grid.Children[grid.Children.size() - 2] = ModManualButton;  // under the button's place on the screen
     grid.Init();
 
     const float screenWidth = engine::Screen::Size().x / engine::Screen::Size().y;

@@ -162,7 +162,8 @@ float InteractiveManualLargePageView::CalculateMaxSinglePageZoom() {
 
 void InteractiveManualLargePageView::Zoom(float zoomDelta) {
     float& zoom = IsSpread() ? sideBySideZoom : singlePageZoom;
-    zoom = std::min(std::max(zoom + zoomDelta, MIN_ZOOM), IsSpread() ? MaxSideBySideZoom : CalculateMaxSinglePageZoom());
+    zoom =
+        std::min(std::max(zoom + zoomDelta, MIN_ZOOM), IsSpread() ? MaxSideBySideZoom : CalculateMaxSinglePageZoom());
     ApplyZoom();
     justZoomed = true;
 }

@@ -31,7 +31,8 @@ bool ManualPointer::GoesBack() {
 
 void ManualPointer::Step(InteractiveManual& manual) {
     const bool isClick = ReadClick();
-    const bool isOnHelpSign = isClick && InteractiveManual::IsAt(*manual.HelpSign, manual.PointAt(Input::PointerPosition()));
+    const bool isOnHelpSign =
+        isClick && InteractiveManual::IsAt(*manual.HelpSign, manual.PointAt(Input::PointerPosition()));
     if (manual.IsHelpOverlayEnabled() || isOnHelpSign) {
         if (isClick) manual.ToggleHelpOverlay();
     } else if (manual.CurrentView() == InteractiveManual::ViewEnum::GridView) {

@@ -34,7 +34,6 @@ private:
 
     std::optional<Press> press;
     float notches = 0;  ///< a touchpad scrolls by fractions
-
 };
 
 }  // namespace game

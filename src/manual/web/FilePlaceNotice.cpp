@@ -10,7 +10,8 @@ ENGINE_REGISTER(FilePlaceNotice);
 
 void FilePlaceNotice::Show(const std::filesystem::path& path) {
     if (const auto* earlier = engine::World::FindComponent<FilePlaceNotice>()) engine::Destroy(&earlier->Owner());
-    auto* notice = engine::Instantiate(engine::Templates::Get("manual/FilePlaceNotice")).GetComponent<FilePlaceNotice>();
+    auto* notice =
+        engine::Instantiate(engine::Templates::Get("manual/FilePlaceNotice")).GetComponent<FilePlaceNotice>();
     notice->Place->Content = (path.parent_path() / "").string() + "\n" + path.filename().string();
 }
 

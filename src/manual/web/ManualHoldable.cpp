@@ -35,7 +35,8 @@ void ManualHoldable::OnCreated() {
     for (Selectable* button : node.Children) button->Parent = &node;
 
     ShownViewButton().OnInteract.Add(this, [this] {
-        if (SceneManager::Instance->SetupState->EnterInGameManual()) engine::Audio::PlayAt("pageturnbinder", Owner().Position());
+        if (SceneManager::Instance->SetupState->EnterInGameManual())
+            engine::Audio::PlayAt("pageturnbinder", Owner().Position());
         return false;
     });
     ShareButton->OnInteract.Add(this, [this] {

@@ -121,7 +121,8 @@ void WebManual::ShowManual() {
 
 engine::Task WebManual::ShowOnceScriptsHaveRun() {
     manualWebView->EvaluateJavaScript(
-        "document.querySelector('meta[name = viewport]').setAttribute('content','width=device-width,initial-scale=0.4');");
+        "document.querySelector('meta[name = "
+        "viewport]').setAttribute('content','width=device-width,initial-scale=0.4');");
     manualWebView->EvaluateJavaScript("document.body.style.background = '#d9c5a8';");
     WebViewBackground->SetActive(true);
     for (int frame = 0; frame < FRAMES_FOR_SCRIPTS; ++frame) {

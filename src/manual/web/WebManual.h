@@ -49,8 +49,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(WebManual, (engine::Component),
                          (landscapeWebViewRect, portraitWebViewRect, offWebViewRect, WebViewBackground, BackButton,
-                          templateButton, TOCScaler, TableOfContents, EnableTOC, landscapeResolution, portraitResolution,
-                          landscapeButtonSize, portraitButtonSize),
+                          templateButton, TOCScaler, TableOfContents, EnableTOC, landscapeResolution,
+                          portraitResolution, landscapeButtonSize, portraitButtonSize),
                          (), ())
 };
 
