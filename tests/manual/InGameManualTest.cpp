@@ -16,6 +16,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "flow/ScreenFaderUtil.h"
+#include "flow/loading/LoadingOverlay.h"
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
@@ -227,6 +228,19 @@ TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
     EXPECT_TRUE(IsGrid());
     EXPECT_EQ(Grid().CurrentPageIndex(), 0);
     EXPECT_EQ(Grid().CurrentTopRow(), 0);
+}
+
+TEST_F(PageViewerTest, TheHelpStripStaysTenSecondsOfWhichALoadTakesNone) {
+    OpenManual();
+    LoadingOverlay::Instance->Enable();
+    Press(Key::Return);
+    RunSeconds(11);
+    LoadingOverlay::Instance->Disable();
+    EXPECT_TRUE(IsGrid());
+    RunSeconds(8);
+    EXPECT_FALSE(Viewer().HelpHUD->IsHidden());
+    RunSeconds(2);
+    EXPECT_TRUE(Viewer().HelpHUD->IsHidden());
 }
 
 TEST_F(PageViewerTest, WithModsTheirButtonTakesTheLastSlotButOne) {

@@ -7,6 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/render/streaming/StreamedPictures.h"
+#include "flow/loading/LoadingOverlay.h"
 #include "manual/viewer/HelpHUD.h"
 #include "manual/viewer/InteractiveManualGridView.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
@@ -50,6 +51,10 @@ void InteractiveManual::OnStarted() {
         SelectableManager->IsSecondScreen = true;
     }
     ShowGridView();
+    if (LoadingOverlay* loading = LoadingOverlay::Instance) {
+        loading->OnLoadingOverlayEnabled.Add(this, [this] { HelpHUD->Owner().SetActive(false); });
+        loading->OnLoadingOverlayDisabled.Add(this, [this] { HelpHUD->Owner().SetActive(true); });
+    }
 }
 
 void InteractiveManual::OnEnabled() {

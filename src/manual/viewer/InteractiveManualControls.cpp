@@ -5,6 +5,7 @@
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/LoadingOverlay.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
 #include "input/gamepad/InputUtil.h"
@@ -104,7 +105,8 @@ engine::Task InteractiveManualControls::WaitAfterDeviceChange() {
 
 void InteractiveManualControls::OnStep() {
     if (waitAfterFirstDevice || !manual || !manual->IsActiveAndEnabled()) return;
-    if (!manual->IsHelpOverlayEnabled() && !SelectableManager->GetCurrentParent()) return;
+    const bool isLoading = LoadingOverlay::Instance && LoadingOverlay::Instance->IsVisible();
+    if (!manual->IsHelpOverlayEnabled() && (isLoading || !SelectableManager->GetCurrentParent())) return;
 
     NoteDeviceInUse();
     Read(keyboard);

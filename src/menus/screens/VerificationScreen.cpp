@@ -9,6 +9,7 @@
 #include "flow/states/UnlockState.h"
 #include "flow/visuals/FlashAndFadeVertAlpha.h"
 #include "flow/visuals/VertexColor.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/screens/LanguageScreen.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/screens/VerificationDigitBacking.h"
@@ -73,7 +74,7 @@ void VerificationScreen::SetupOtherButtons() {
         LanguageScreen::CurrentState = LanguageScreen::State::FromTitleMenu;
         PushOver(*this, MenuManager::ScreenType::LanguageScreen);
     });
-    Place(*ShareManualButton, LAST_CELL, canShare, [] {});
+    Place(*ShareManualButton, LAST_CELL, canShare, &ManualSharingUtil::CallNativeShareForManualPDF);
 }
 
 void VerificationScreen::Place(Selectable& button, int cell, bool isOffered, Action action) {
