@@ -56,6 +56,8 @@ std::vector<GlyphQuad> GlyphQuadsOf(const TextBlock& text) {
         const Emphasis& emphasis = letter.Emphasis;
         const Color colour = emphasis.Colour ? *emphasis.Colour * WHITE.WithAlpha(text.Colour.A) : text.Colour;
         const Vec2 origin = letter.Origin + text.Offset;
+        // Most of a long text that rolls is far from its window.
+        if (text.ClipsToBox && text.Box.y > 0 && std::abs(origin.y) > text.Box.y / 2 + 2 * letter.Em) continue;
 
         const GlyphAtlas::Entry entry = GlyphAtlas::Get(*letter.Face, letter.Glyph, letter.Thickening);
         const Rect place{origin + entry.Shape.Position * letter.Em, entry.Shape.Size * letter.Em};

@@ -22,6 +22,7 @@
 #include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
 #include "progress/UserManager.h"
+#include "support/TestControls.h"
 
 namespace {
 
@@ -350,6 +351,30 @@ TEST_F(Dossier, TheLicencesNameEveryFont) {
         std::erase(squeezed, ' ');
         EXPECT_THAT(squeezed, HasSubstr("<b>" + font + "</b>"));
     }
+}
+
+using DossierInAHand = GameTest;
+
+TEST_F(DossierInAHand, OpensWhereItWasLeftAndGoesBackWithoutASelection) {
+    MakeTestInput(ControlType::Motion);
+    MainMenu& menu = *engine::Instantiate(engine::Templates::Get("dossier/Dossier")).GetComponent<MainMenu>();
+    const auto touch = [&menu](const char* name) {
+        Selectable& entry = *engine::Ptr(menu.CurrentPage()->Owner().Find(name))->GetComponent<Selectable>();
+        EXPECT_TRUE(entry.IsSelectableAreaActive()) << name;
+        entry.HandleInteract();
+    };
+    menu.Selectable->HandleInteract();
+    EXPECT_TRUE(menu.CurrentPage()->Owner().Find("ResetRoom"));
+    touch("Options");
+    RunSeconds(1);
+
+    menu.FloatingHoldable->Reset();
+    EXPECT_FALSE(menu.IsOpen() || menu.CurrentPage()->Owner().IsActiveSelf()) << "nothing shows through the cover";
+    menu.Selectable->HandleInteract();
+    EXPECT_EQ(menu.CurrentPage(), menu.Page(MenuPageEnum::OptionsMenu));
+    EXPECT_LT(menu.TitleText->GetComponent<engine::Text>()->MaxVisibleCharacters, 0) << "it is not typed again";
+    touch("Back");
+    EXPECT_EQ(menu.CurrentPage(), menu.SetupMenuPage());
 }
 
 using CreditsText = GameTest;
