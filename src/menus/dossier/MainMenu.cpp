@@ -36,6 +36,11 @@ void MainMenu::OnCreated() {
     CloseCoverImmediately();
 }
 
+// A screen's entrance hides it for a frame just after it has opened, which ends the typing.
+void MainMenu::OnEnabled() {
+    if (isOpen) TitleText->TypeText(CoverOpenTime);
+}
+
 void MainMenu::CreatePages() {
     using enum MenuPageEnum;
     const bool hasDemoPage = DemoManager::Instance().Settings.ShowDemoSettingsMenu;

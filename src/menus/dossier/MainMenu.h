@@ -70,6 +70,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnEnabled() override;
 
     void CreatePages();
     void OpenCover();
