@@ -4,13 +4,19 @@
 #include "engine/text/Text.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/ShortCut.h"
+#include "flow/rooms/Room.h"
 #include "input/ControlsTest.h"
+#include "menus/dossier/DossierTitleMenuScreen.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuEntry.h"
+#include "menus/dossier/SetupMenuPage.h"
 #include "menus/screens/LanguageScreen.h"
 #include "menus/screens/LearnMoreScreen.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/screens/VerificationScreen.h"
 #include "menus/widgets/AnimatedPanel.h"
 #include "menus/widgets/FadeOnOff.h"
+#include "menus/widgets/TypewrittenText.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/DemoManager.h"
@@ -174,6 +180,41 @@ TEST_F(FirstRun, AHeadsetShowsAllPanelsAtOnce) {
     EXPECT_THAT(overview.NextButtonText->Content, testing::EndsWith("Finish"));
     Press(overview.NextButton);
     Reach(State::Setup);
+}
+
+TEST_F(FirstRun, TheDossierComesOverAScreenAndLeadsToTheLanguages) {
+    Begin();
+    EnterHall();
+    const auto bringDossier = []() -> MainMenu& {
+        OnTop<LearnMoreScreen>();
+        PressEscape();
+        MainMenu& menu = *OnTop<DossierTitleMenuScreen>().MainMenu;
+        Settle();
+        return menu;
+    };
+    EXPECT_LT(bringDossier().TitleText->GetComponent<engine::Text>()->MaxVisibleCharacters, 0) << "it has been typed";
+    PressEscape();
+
+    Press(bringDossier().SetupMenuPage()->LanguageEntry);
+    Press(OnTop<LanguageScreen>().CancelButton);
+    EXPECT_FALSE(IsHeld());
+
+    bringDossier();
+    Tap(Plug(), engine::PadControl::Start);
+    OnTop<LearnMoreScreen>();
+    EXPECT_FALSE(engine::World::FindComponent<MainMenu>());
+}
+
+TEST_F(FirstRun, TheSetupRoomsDossierLeadsToTheLanguagesAndBack) {
+    Begin();
+    for (int visit = 0; visit < 2; ++visit) {
+        const MainMenu& menu = *Scene().CurrentRoom()->MainMenu;
+        Click(PixelOf(menu.Selectable));
+        Press(menu.SetupMenuPage()->LanguageEntry);
+        Press(OnTop<LanguageScreen>().CancelButton);
+        ReachSetup();
+        EXPECT_FALSE(menu.IsOpen() || IsHeld());
+    }
 }
 
 TEST_F(FirstRun, ALanguageFromTheSecondPageLeadsBackThroughTheTitle) {
