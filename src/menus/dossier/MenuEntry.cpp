@@ -14,12 +14,10 @@
 namespace game {
 namespace {
 
-/// Metres by which the marker's stroke is longer than the words.
-constexpr float MARKER_OVERRUN = 0.014f;
-
-void Stretch(engine::GameObject* stroke, float width) {
-    if (stroke && stroke->LocalScale().x != width) stroke->SetLocalScale({width, 1, 1});
-}
+// In metres.
+constexpr engine::Vec2 MARKER_OVERRUN{0.014f, 0.008f};
+constexpr float MARKER_HEIGHT = 0.016f;  ///< of its mesh
+constexpr float UNDERLINE_GAP = 0.0035f;
 
 }  // namespace
 
@@ -43,9 +41,14 @@ void MenuEntry::OnStarted() {
 // The words change with their term and with the language.
 void MenuEntry::OnLateStep() {
     if (!EntryText || EntryText->Content.empty()) return;
-    const float width = EntryText->Layout().Bounds.Size.x;
-    Stretch(Marker, width + MARKER_OVERRUN);
-    Stretch(Underline, width);
+    const engine::Vec2 size = EntryText->Layout().Bounds.Size;
+    if (std::exchange(fittedSize, size) == size) return;
+
+    const engine::Vec2 stroke = size + MARKER_OVERRUN;
+    if (Marker) Marker->SetLocalScale({stroke.x, 1, stroke.y / MARKER_HEIGHT});
+    if (!Underline) return;
+    Underline->SetLocalScale({size.x, 1, 1});
+    Underline->SetLocalPosition({0, Underline->LocalPosition().y, -size.y / 2 - UNDERLINE_GAP});
 }
 
 void MenuEntry::Mark(bool marked) const {

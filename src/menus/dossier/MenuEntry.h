@@ -49,6 +49,8 @@ private:
     void Push(const engine::Event<void()>& action) const;
     void Mark(bool marked) const;
 
+    engine::Vec2 fittedSize{0};  ///< of the words, when marker and underline were last stretched
+
     BOOST_DESCRIBE_CLASS(MenuEntry, (Selectable), (EntryText, Marker, Underline, mobileTextColor), (), ())
 };
 
