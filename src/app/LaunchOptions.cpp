@@ -14,7 +14,7 @@ namespace {
 
 using Text = const std::string&;
 
-constexpr std::array DEVICES = {"desktop", "phone", "gearvr", "go", "daydream", "quest", "quest2"};
+constexpr std::array DEVICES = {"desktop", "phone", "gearvr", "go", "daydream", "quest", "quest2", "oculus", "steamvr"};
 
 template <class Number>
 Number ReadNumber(std::string_view text, Number least, Number most = std::numeric_limits<Number>::max()) {
@@ -66,7 +66,7 @@ const Option OPTIONS[] = {
      [](auto& o, Text v) { o.Seed = ReadSeed(v); }},
 
     {nullptr, "", "The machine"},
-    {"--device", "NAME", "desktop (the default) or phone; not yet gearvr, go, daydream, quest or quest2",
+    {"--device", "NAME", "desktop (the default); simulated: phone, gearvr, go, daydream, quest, quest2, oculus, steamvr",
      [](auto& o, Text v) { o.Device = ReadDevice(v); }},
     {"--size", "WxH", "of the window or the picture", [](auto& o, Text v) { o.Size = ReadPair(v, 'x', 16, 8192); }},
     {"--quality", "N", "from 0, which needs no graphics card, to 2",

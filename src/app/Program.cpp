@@ -23,8 +23,8 @@
 #include "engine/render/Screen.h"
 #include "engine/time/Random.h"
 #include "flow/SceneManager.h"
-#include "platform/AndroidPlatformUtil.h"
-#include "platform/DesktopPlatformUtil.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/Platforms.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "progress/RecordManager.h"
@@ -64,14 +64,6 @@ std::filesystem::path DefaultDataFolder() {
     if (data && *data) return std::filesystem::path(data) / "vantorel";
     const char* home = std::getenv("HOME");
     return std::filesystem::path(home ? home : ".") / ".local/share/vantorel";
-}
-
-std::unique_ptr<AbstractPlatformUtil> CreatePlatformUtil(const LaunchOptions& options) {
-    if (options.Device == "desktop") return std::make_unique<DesktopPlatformUtil>(options.VerifyManual);
-    const AndroidDevice device = AndroidDevice::Simulate(options.Device);
-    if (device.IsVRDevicePresent)
-        throw UsageError(fmt::format("The game has no headset view yet, so it cannot run as {}.", options.Device));
-    return std::make_unique<AndroidPlatformUtil>(device);
 }
 
 int CheckContent() {
@@ -152,7 +144,7 @@ int Launch(const LaunchOptions& options) {
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
     if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);
     if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);
-    AbstractPlatformUtil::SetInstance(CreatePlatformUtil(options));
+    AbstractPlatformUtil::SetInstance(Platforms::Create(options.Device, options.VerifyManual));
 
     if (options.CheckContent) return CheckContent();
     if (!options.Picture.empty()) return TakePicture(options);

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/headset/Headset.h"
 #include "engine/input/Input.h"
 #include "engine/log/Console.h"
 #include "engine/physics/Simulation.h"
@@ -23,6 +24,7 @@ constexpr float LONGEST_FRAME_SECONDS = 1.0f / 3;
 }  // namespace
 
 void Application::RunFrame(float realSeconds) {
+    if (Headset* headset = Headset::Current()) headset->WaitForFrame();
     AdvanceClocks(realSeconds);
     Profiler::BeginFrame();
     World::StartComponents();
@@ -30,6 +32,7 @@ void Application::RunFrame(float realSeconds) {
     RunPhysicsSteps();
     Profiler::Mark("physics");
     Input::Poll();
+    if (Headset* headset = Headset::Current()) headset->Poll();
     Pointer::RaiseEvents();
     Profiler::Mark("input");
 
@@ -72,6 +75,7 @@ void Application::Shutdown() {
     Console::Guard(OnQuitting, [] { return "quitting"; });
     World::DestroyAll(/*keptOnesToo=*/true);
     Graphics::Close();
+    Headset::Connect(nullptr);
 }
 
 void Application::AdvanceClocks(float realSeconds) {

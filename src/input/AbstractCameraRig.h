@@ -8,6 +8,7 @@ class Camera;
 
 namespace game {
 
+class AbstractControls;
 class HoldableTarget;
 
 /// The player's head and eyes on one kind of device.
@@ -29,6 +30,11 @@ public:
     virtual engine::Vec3 GetOffset() const { return engine::Vec3(0); }
     virtual void PositionUpdated(bool isMenu) { Owner().SetLocalPosition(engine::UP * (isMenu ? 0 : SEATED_OFFSET)); }
     virtual void Reset() {}
+
+    virtual void AddGazeControls(AbstractControls& gazeControls) { Mount(gazeControls, GetActiveCenterTransform()); }
+    virtual void AddThreeDOFControls(AbstractControls& threeDOFControls) { Mount(threeDOFControls, Owner()); }
+    /// Puts a scheme's object just where the parent is.
+    static void Mount(AbstractControls& scheme, engine::GameObject& parent);
 
     virtual bool SupportsCameraGlance() const { return false; }
     virtual void Rotate(float /*horizontalValue*/, float /*verticalValue*/) {}

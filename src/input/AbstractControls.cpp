@@ -5,9 +5,7 @@
 namespace game {
 
 void AbstractControls::AttachTo(PlayerController& player) {
-    Owner().SetParent(&player.GetActiveCenterTransform());
-    Owner().SetLocalPosition(engine::Vec3(0));
-    Owner().SetLocalRotation(engine::NO_ROTATION);
+    AbstractCameraRig::Mount(*this, player.GetActiveCenterTransform());
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "input/PlayerController.h"
 #include "input/gamepad/GamepadControls.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/TouchControls.h"
@@ -152,7 +153,12 @@ void QvInputManager::Activate(AbstractControls* scheme) {
 
 void QvInputManager::SetPlayerController(PlayerController& playerController) {
     ForEachScheme([&playerController](ControlType type, AbstractControls& scheme) {
-        if (type != ControlType::Gamepad) scheme.AttachTo(playerController);
+        if (type == ControlType::Gaze)
+            playerController.CameraRig->AddGazeControls(scheme);
+        else if (type == ControlType::ThreeDOF)
+            playerController.CameraRig->AddThreeDOFControls(scheme);
+        else if (type != ControlType::Gamepad)
+            scheme.AttachTo(playerController);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
 #include "input/QvInputManager.h"
 #include "progress/ProgressionManager.h"
@@ -91,7 +92,29 @@ void AndroidPlatformUtil::Initialize() {
     const bool followsDisplay = PlatformSubtype != GearVR && PlatformSubtype != OculusGo;
     engine::Time::PhysicsStep = 1 / (followsDisplay ? device.RefreshRate : 60);
     engine::Input::PointerIsFinger = PlatformSubtype == NotApplicable;
+    const bool isNewHeadset = PlatformSubtype != NotApplicable && !PlayerController;
+    if (isNewHeadset) ConnectHeadset();
     AbstractPlatformUtil::Initialize();
+    if (isNewHeadset) ApplyDisplaySettings();
+}
+
+void AndroidPlatformUtil::ConnectHeadset() const {
+    using enum engine::HeadsetInfo::ControllerKind;
+    const bool hasHands = IsControlTypeSupported(Motion);
+    engine::Headset::Connect(
+        std::make_unique<engine::SimulatedHeadset>(engine::HeadsetInfo{.Runtime = device.LoadedDeviceName,
+                                                                       .Model = device.SystemHeadsetType,
+                                                                       .RefreshRate = device.RefreshRate,
+                                                                       .Controllers = hasHands ? Hands : Remote,
+                                                                       .HasTouchpad = PlatformSubtype == GearVR,
+                                                                       .EyeSize = {1024, 1024}}));
+    engine::Headset::Current()->TracksPosition = hasHands;
+}
+
+void AndroidPlatformUtil::ApplyDisplaySettings() const {
+    if (PlatformSubtype == GearVR) return;
+    engine::Headset::Current()->EyeScale = PlatformSubtype == Daydream ? 0.8f : 1.25f;
+    if (PlatformSubtype == Daydream) engine::Quality::SmoothSamples = 2;
 }
 
 Subtype AndroidPlatformUtil::DetectSubtype() const {
@@ -140,7 +163,8 @@ bool AndroidPlatformUtil::IsElevatorSupported() const {
 }
 
 std::string AndroidPlatformUtil::CameraRigTemplate() const {
-    return PlatformSubtype == NotApplicable ? "input/FixedCameraRig" : "";
+    if (PlatformSubtype == NotApplicable) return "input/FixedCameraRig";
+    return PlatformSubtype == Daydream ? "input/rigs/AndroidVRCameraRig" : "input/rigs/QvOculusCameraRig";
 }
 
 }  // namespace game

@@ -50,6 +50,9 @@ public:
 private:
     std::string CameraRigTemplate() const override;
     PlatformSubtypeEnum DetectSubtype() const;
+    void ConnectHeadset() const;
+    /// After the rig's own.
+    void ApplyDisplaySettings() const;
     bool HasLoaded(std::string_view runtime) const;
 
     AndroidDevice device;

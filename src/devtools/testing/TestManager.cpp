@@ -61,7 +61,7 @@ void TestManager::OnCreated() {
 }
 
 void TestManager::OnStarted() {
-    if (DisableHeadTracking && AbstractPlatformUtil::Instance().IsVRMode()) Owner().AddComponent<DisableTracking>();
+    if (DisableHeadTracking) StartTask(HoldHeadStill());
     cycleStartTime = caseStartTime = WallClock();  // the limits hold for the wait before the first case too
     StartTask([this]() -> Task {
         try {
@@ -106,6 +106,12 @@ Task TestManager::Run() {
         co_await engine::NextFrame();
     }
     Finish();
+}
+
+// The platform may not know yet that it has a headset.
+Task TestManager::HoldHeadStill() {
+    co_await engine::Until([] { return AbstractPlatformUtil::Instance().IsVRMode(); });
+    Owner().AddComponent<DisableTracking>();
 }
 
 Task TestManager::WaitForInput() const {

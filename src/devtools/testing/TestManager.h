@@ -66,6 +66,7 @@ private:
     void OnQuitting();
 
     engine::Task Run();
+    engine::Task HoldHeadStill();
     engine::Task WaitForInput() const;
     static void DisableServices();
     bool HearsTheLog();

@@ -6,6 +6,7 @@
 #include <map>
 
 #include "engine/Application.h"
+#include "engine/headset/Headset.h"
 #include "engine/input/Cursor.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlGamepad.h"
@@ -65,6 +66,7 @@ void ToggleFullScreen(SDL_Window* window) {
 
 void SetPaused(bool paused) {
     static bool isPaused = false;
+    if (Headset::Current() && Headset::Current()->HasDisplay()) return;
     if (std::exchange(isPaused, paused) == paused) return;
     Console::Guard([paused] { Application::OnPause(paused); }, [] { return "pausing"; });
 }

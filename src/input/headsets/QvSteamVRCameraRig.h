@@ -1,0 +1,19 @@
+#pragma once
+
+#include "input/headsets/HeadsetCameraRig.h"
+
+namespace game {
+
+/// The rig of the SteamVR family. Its origin is always on the floor, and it recentres by moving the play area.
+class QvSteamVRCameraRig : public HeadsetCameraRig {
+public:
+    void Initialize() override;
+    void PositionUpdated(bool isMenu) override { Owner().SetLocalPosition(engine::UP * FloorHeight(isMenu)); }
+
+    /// Makes the floor below the head the player's position, and the head's heading straight ahead.
+    void ResetOrigin();
+
+    BOOST_DESCRIBE_CLASS(QvSteamVRCameraRig, (HeadsetCameraRig), (), (), ())
+};
+
+}  // namespace game

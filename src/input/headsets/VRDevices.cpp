@@ -1,0 +1,95 @@
+#include "input/headsets/VRDevices.h"
+
+#include "engine/Engine.h"
+#include "engine/headset/Headset.h"
+#include "input/PlayerController.h"
+#include "input/headsets/QvOculusCameraRig.h"
+#include "input/headsets/QvSteamVRCameraRig.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+namespace {
+
+using engine::Headset;
+
+const engine::Logger oculusDeviceLog("QvOculusDevice");
+
+bool IsHeadsetMirrored() {
+    return Headset::Current() && Headset::Current()->IsMirrored;
+}
+
+void MirrorHeadset(bool shouldMirror) {
+    if (Headset* headset = Headset::Current()) headset->IsMirrored = shouldMirror;
+}
+
+template <class Rig>
+Rig* PlayersRig() {
+    const PlayerController* player = PlayerController::Current();
+    return player ? dynamic_cast<Rig*>(player->CameraRig.Get()) : nullptr;
+}
+
+template <class Device>
+AbstractVRDevice& TheOne() {
+    static Device device;
+    return device;
+}
+
+}  // namespace
+
+AbstractVRDevice& AbstractVRDevice::Instance() {
+    if (GetCurrentDeviceType() == VRDeviceType::Oculus) return TheOne<QvOculusDevice>();
+    if (GetCurrentDeviceType() == VRDeviceType::OpenVR) return TheOne<QvSteamVRDevice>();
+    const auto subtype = AbstractPlatformUtil::Instance().PlatformSubtype;
+    if (subtype == AbstractPlatformUtil::PlatformSubtypeEnum::Daydream) return TheOne<AndroidVRDevice>();
+    return TheOne<NullVRDevice>();
+}
+
+AbstractVRDevice::VRDeviceType AbstractVRDevice::GetCurrentDeviceType() {
+    using enum AbstractPlatformUtil::PlatformSubtypeEnum;
+    const auto subtype = AbstractPlatformUtil::Instance().PlatformSubtype;
+    if (subtype == SteamVR) return VRDeviceType::OpenVR;
+    return subtype == Oculus || subtype == OculusRiftS ? VRDeviceType::Oculus : VRDeviceType::Null;
+}
+
+bool AndroidVRDevice::IsMirrorDisplay() const {
+    return IsHeadsetMirrored();
+}
+
+QvOculusCameraRig* QvOculusDevice::GetCameraRig() {
+    return PlayersRig<QvOculusCameraRig>();
+}
+
+bool QvOculusDevice::IsHMDPresent() const {
+    return Headset::Current();
+}
+
+void QvOculusDevice::RecenterGameCamera() {
+    if (IsHMDPresent() && AbstractPlatformUtil::Instance().IsVRMode()) Headset::Current()->Recenter();
+}
+
+bool QvOculusDevice::IsMirrorDisplay() const {
+    return IsHeadsetMirrored();
+}
+
+void QvOculusDevice::SetMirrorDisplay(bool shouldMirror) {
+    oculusDeviceLog.Info("SetMirrorDisplay({0}) [showDeviceView currently {1}]", shouldMirror, IsMirrorDisplay());
+    MirrorHeadset(shouldMirror);
+}
+
+QvSteamVRCameraRig* QvSteamVRDevice::GetCameraRig() {
+    return PlayersRig<QvSteamVRCameraRig>();
+}
+
+void QvSteamVRDevice::RecenterGameCamera() {
+    if (QvSteamVRCameraRig* rig = GetCameraRig()) rig->ResetOrigin();
+}
+
+bool QvSteamVRDevice::IsMirrorDisplay() const {
+    return IsHeadsetMirrored();
+}
+
+void QvSteamVRDevice::SetMirrorDisplay(bool shouldMirror) {
+    MirrorHeadset(shouldMirror);
+}
+
+}  // namespace game
