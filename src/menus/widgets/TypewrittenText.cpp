@@ -48,10 +48,13 @@ float TypewrittenText::TypeText(float delay) {
 
 engine::Task TypewrittenText::Type(float delay, std::vector<float> letterDurations) {
     if (delay > 0) co_await engine::Seconds(delay);
+    // By the clock, so that frames do not stretch it beyond the time that the caller was told.
+    double due = engine::Time::Now();
     for (int typed = 1; typed <= std::ssize(letterDurations); ++typed) {
         ShowFirst(typed < std::ssize(letterDurations) ? typed : ALL);
         PlaySound();
-        co_await engine::Seconds(letterDurations[typed - 1]);
+        due += letterDurations[typed - 1];
+        if (due > engine::Time::Now()) co_await engine::Seconds(due - engine::Time::Now());
     }
 }
 
