@@ -43,4 +43,13 @@ bool ModManager::HasBombComponent(const std::string& type) const {
     return std::ranges::find(Modules, type, &Module::Type) != Modules.end();
 }
 
+int ModManager::GetMaximumModulesFrontFace() const {
+    int most = -1;
+    for (const auto& bombCase : Bombs) {
+        const auto& faces = engine::Ptr(bombCase->GetComponent<JxBomb>())->Faces;
+        if (!faces.empty()) most = std::max<int>(most, std::ssize(faces.front()->Anchors) - 1);
+    }
+    return most;
+}
+
 }  // namespace game

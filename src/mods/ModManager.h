@@ -7,6 +7,7 @@
 namespace game {
 
 struct Mission;
+struct TableOfContentsMetaData;
 
 /// Holds what the loaded mods bring, and answers the rest of the game's questions about it. A run without mods may
 /// have no mod manager at all.
@@ -28,15 +29,17 @@ public:
     std::vector<engine::Ptr<engine::GameObject>> SetupRooms;
     std::vector<engine::Ptr<engine::GameObject>> SetupRoomHoldables;
     std::vector<std::shared_ptr<Mission>> ModMissions;
+    std::vector<std::shared_ptr<TableOfContentsMetaData>> ModMissionToCs;
     bool WereModsEnabled = false;  ///< in this run
 
     bool AreModsEnabled() const;
     bool ShouldShowModBrochure() const { return AreModsEnabled(); }
     std::vector<Module> GetSolvableBombModules() const;
     std::vector<Module> GetNeedyModules() const;
-    /// Of the roomiest case, without the timer's slot; -1 when no mod brings one.
-    int GetMaximumModules() const;
     bool HasBombComponent(const std::string& type) const;
+    /// The most modules that any of the bombs holds, in all or on its front face; -1 without a bomb.
+    int GetMaximumModules() const;
+    int GetMaximumModulesFrontFace() const;
 
 private:
     void OnCreated() override;

@@ -3,7 +3,9 @@
 #include "flow/rooms/Room.h"
 #include "flow/states/SetupState.h"
 #include "menus/dossier/MainMenu.h"
-#include "menus/panels/ChoicePanel.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "menus/results/ResultPage.h"
 #include "platform/DesktopPlatformUtil.h"
 
 using namespace game;
@@ -74,9 +76,8 @@ protected:
     /// With the pointer and Escape alone, from wherever the game is to a module of a bomb.
     static void CarryOn() {
         for (int attempt = 0; attempt < 40 && !(IsRunning() && !IsHeld()); ++attempt) {
-            const ChoicePanel* panel = World::FindComponent<ChoicePanel>();
-            if (panel && panel->IsOpen())
-                Click(engine::Canvas::ElementOf(panel->Marked()->Owner())->MiddleOnScreen());
+            if (const auto* results = World::FindComponent<ResultPage>())
+                Click(PixelOf(results->RetryButton));
             else if (IsRunning())
                 PressEscape();
             Settle();

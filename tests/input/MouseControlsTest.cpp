@@ -127,6 +127,23 @@ TEST_F(MouseControlsTest, EveryWindowShapeKeepsBombAndModuleInView) {
     expectInView(*Keypad);
 }
 
+using FirstHints = RoundTest;
+
+TEST_F(FirstHints, ANewcomerIsToldOfTheManual) {
+    const auto hintInTheDark = [this] {
+        EnterRound({ComponentTypeEnum::Wires});
+        RunSeconds(4);
+        const auto* line = engine::World::FindComponent<ControlHints>()->GetComponentInChildren<engine::Label>();
+        return line ? line->Content : "";
+    };
+    EXPECT_THAT(hintInTheDark(), testing::HasSubstr("manual"));
+    RunSeconds(5);
+    Module(ComponentTypeEnum::Wires).HandlePass();
+    Reach(State::PostGame);
+    Scene().ReturnToSetupState();
+    EXPECT_EQ(hintInTheDark(), "");
+}
+
 TEST_F(MouseControlsTest, HintsTellWhatTheHesitantHaveNotYetDone) {
     const auto hintAfterAWhile = [] {
         RunSeconds(3);

@@ -8,12 +8,10 @@
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "flow/lighting/LightmapRoom.h"
-#include "flow/rooms/PostGameRoom.h"
+#include "flow/rooms/Room.h"
 #include "flow/states/GameplayState.h"
-#include "flow/states/PostGameState.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
-#include "menus/panels/ResultPanel.h"
 
 namespace game {
 namespace {
@@ -71,9 +69,10 @@ Task DefuseBot::GoToSetupRoom() {
 Task DefuseBot::StepTowardsSetupRoom() {
     if (IsInState(State::Gameplay)) {
         SceneManager::Instance->ReturnToSetupState();
-    } else if (IsInState(State::PostGame)) {
-        const ResultPanel& results = *SceneManager::Instance->PostGameState->Room->ResultPanel;
-        co_await moves->StepTowardsChoice(results, *results.Continue);
+    } else if (const Selectable* button = IsInState(State::PostGame) ? moves->Selection() : nullptr) {
+        // The way on stands in the first column. A press may only end the typing, so it takes two.
+        Task move = button->x != 0 ? ChangeSelectionTo(0, 0) : Select();
+        co_await move;
     }
     co_await engine::EndOfFrame();
 }

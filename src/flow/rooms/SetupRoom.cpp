@@ -11,6 +11,8 @@
 #include "input/PlayerController.h"
 #include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
 
@@ -32,6 +34,8 @@ ENGINE_REGISTER(SetupRoom);
 void SetupRoom::OnCreated() {
     const SetupSpawnPoints& points = CurrentSetupSpawnPoints();
     FreeplayDevice = Spawn(FreeplayDeviceTemplate, *points.FreePlay);
+    BombBinder = Spawn(BombBinderTemplate, *points.Bombs);
+    BombBinder->MissionTableOfContentsPageManager->Init(/*force=*/false);
     if (ModManagerHoldableTemplate) SpawnHoldable(*ModManagerHoldableTemplate, *points.Mods);
     MainMenu = Spawn(DossierMenuTemplate, *points.Menu);
     MainMenu->PageToShowOnPickup = MainMenu->FirstSetupPage();

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class BombBinder;
 class Chair;
 class ElevatorSwitch;
 class FloatingHoldable;
@@ -20,6 +21,7 @@ public:
 
     engine::Ptr<game::FreeplayDevice> FreeplayDeviceTemplate;
     engine::Ptr<game::MainMenu> DossierMenuTemplate;
+    engine::Ptr<game::BombBinder> BombBinderTemplate;
     engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;  ///< may be empty
     engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;             ///< where there is no manual on the table
     engine::Ptr<SetupSpawnPoints> ManualBombsMenu;               ///< until freeplay is allowed
@@ -32,6 +34,7 @@ public:
     engine::Ptr<game::ManualHoldable> ManualHoldable;  ///< none where the game shows no manual
 
     engine::Ptr<game::FreeplayDevice> FreeplayDevice;
+    engine::Ptr<game::BombBinder> BombBinder;
 
     SetupSpawnPoints& CurrentSetupSpawnPoints() const;
     /// Creates a holdable at the spawn point, with the point's target. It is in no cell of the grid yet.
@@ -61,7 +64,7 @@ private:
     std::vector<Spawned> spawned;
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
-                         (FreeplayDeviceTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
+                         (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
                           ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
                           DossierMenuTemplate, ManualHoldableTemplate),
                          (), ())

@@ -35,8 +35,8 @@ void PostGameState::EnterState(bool success) {
         MusicManager::Instance->PlayPostGameWinMusic();
     else
         MusicManager::Instance->PlayPostGameLoseMusic();
-    Room->ShowResult([this](PostGameRoom::UserAction action) {
-        return action == PostGameRoom::UserAction::Retry ? Retry() : Restart();
+    Room->ShowResult([this](ResultPage::UserAction action) {
+        return action == ResultPage::UserAction::Retry ? Retry() : Restart();
     });
     engine::Audio::StopBus("Distraction");  // the last blast of the horn and the click of the clock, so far unheard
     engine::Audio::UnmuteAll();

@@ -14,6 +14,8 @@
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "input/pointer/TouchControls.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/hud/BackUI.h"
 #include "mods/ModManager.h"
 #include "platform/objects/ObjectPool.h"
@@ -100,6 +102,8 @@ void SetupState::EnterState() {
     CreateWebManual();
     Room->Owner().SetActive(true);
     Room->SetInitialState();
+    Room->BombBinder->MissionTableOfContentsPageManager->RefreshEntries();
+    Room->BombBinder->ShowInitialPage(/*select=*/false);
 
     InteractionHint::Instance().DisableHints();
     QvInputManager::Instance->SetRootSelectable(Room->GetComponent<Selectable>());

@@ -20,6 +20,9 @@ public:
     static void SetInstance(std::unique_ptr<AbstractServices> services);
     virtual ~AbstractServices() = default;
 
+    /// The view of the leaderboards that the player chose last.
+    bool LeaderboardsShowFriends = true;
+
     game::LeaderboardMediator& LeaderboardMediator() { return leaderboardMediator; }
 
     virtual void Initialize() {}
@@ -36,6 +39,7 @@ public:
 
     virtual bool LeaderboardsSupported() const { return false; }
     virtual bool LeaderboardsAvailable() const { return false; }
+    virtual bool UsePercentageRanks() const { return false; }
     virtual bool SupportsBulkLeaderboardSubmission() const { return false; }
 
     virtual bool HasActiveUser() const { return true; }

@@ -4,14 +4,9 @@
 #include "engine/time/Task.h"
 #include "rules/Direction.h"
 
-namespace engine {
-class Button;
-}
-
 namespace game {
 
 class BombFace;
-class ChoicePanel;
 class Selectable;
 class SelectableManager;
 
@@ -42,9 +37,6 @@ public:
     virtual engine::Task Rotate(Direction direction) = 0;
     /// Turns the held bomb until the selection is on a module of that face.
     virtual engine::Task ChangeToFace(const BombFace& targetFace) = 0;
-
-    /// One press towards taking that button of a panel on the screen.
-    virtual engine::Task StepTowardsChoice(const ChoicePanel& panel, const engine::Button& choice) = 0;
 
 protected:
     static SelectableManager& Manager();

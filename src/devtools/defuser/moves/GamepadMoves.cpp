@@ -5,7 +5,6 @@
 #include "engine/data/Enums.h"
 #include "input/QvInputManager.h"
 #include "input/gamepad/QvVirtualGamepadDevice.h"
-#include "menus/panels/ChoicePanel.h"
 
 namespace game {
 namespace {
@@ -67,10 +66,6 @@ Task GamepadMoves::ChangeToFace(const BombFace& targetFace) {
     Attempts attempts("turn the bomb over");
     while (!IsOnFace(targetFace) && attempts.Next()) co_await DoAction(actions.RotateLeft, /*hold=*/true);
     co_await ClearAction(actions.RotateLeft);
-}
-
-Task GamepadMoves::StepTowardsChoice(const ChoicePanel& panel, const engine::Button& choice) {
-    return DoAction(panel.Marked() == &choice ? actions.Select : actions.ChangeSelectionRight);
 }
 
 Task GamepadMoves::DoAction(const Action& action, bool hold) {

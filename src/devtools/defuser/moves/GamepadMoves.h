@@ -21,7 +21,6 @@ public:
     engine::Task LetGo() override { return DoAction(actions.Deselect); }
     engine::Task Rotate(Direction direction) override;
     engine::Task ChangeToFace(const BombFace& targetFace) override;
-    engine::Task StepTowardsChoice(const ChoicePanel& panel, const engine::Button& choice) override;
 
 private:
     using Action = engine::ActionSet::Action;

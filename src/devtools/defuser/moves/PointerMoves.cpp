@@ -93,10 +93,6 @@ Task PointerMoves::ChangeToFace(const BombFace& targetFace) {
     while (!IsOnFace(targetFace) && attempts.Next()) co_await Rotate(Direction::Left);
 }
 
-Task PointerMoves::StepTowardsChoice(const ChoicePanel&, const engine::Button& choice) {
-    return Click(choice.Name(), [button = engine::Ptr(&choice)] { return LocateButton(button); });
-}
-
 PointerMoves::Sighting PointerMoves::Locate(const Selectable& target) const {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera || !target.IsSelectableAreaActive()) return {};

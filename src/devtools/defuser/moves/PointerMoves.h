@@ -6,6 +6,10 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Ptr.h"
 
+namespace engine {
+class Button;
+}
+
 namespace game {
 
 /// Plays by pointing, like a person: looks where the target is on the screen, waits until it has come to rest with
@@ -21,7 +25,6 @@ public:
     engine::Task SelectAndHold() override;
     engine::Task ReleaseHeldSelection() override;
     engine::Task ChangeToFace(const BombFace& targetFace) override;
-    engine::Task StepTowardsChoice(const ChoicePanel& panel, const engine::Button& choice) override;
 
 protected:
     /// Where on the screen a target can be pressed right now, if anywhere.

@@ -1,0 +1,153 @@
+#include "flow/lighting/LightmapRoom.h"
+#include "flow/rooms/PostGameRoom.h"
+#include "flow/states/PostGameState.h"
+#include "input/ControlsTest.h"
+#include "manual/binder/AbstractLeaderboardPage.h"
+#include "manual/binder/BombBinder.h"
+#include "menus/results/ResultMissionPages.h"
+#include "progress/DemoManager.h"
+#include "progress/MissionManager.h"
+#include "progress/tournaments/TournamentManager.h"
+
+namespace {
+
+using namespace game;
+using engine::PadControl;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsSupersetOf;
+using testing::Not;
+
+struct ListeningLeaderboard : AbstractLeaderboardPage {
+    std::vector<std::string> Heard;
+
+    void ClearLeaderboardDisplay(bool, bool) override { Heard.push_back("clear"); }
+    void Populate(const std::string& missionID, bool, bool) override { Heard.push_back(missionID); }
+    void PopulateWithCurrentRecord(bool) override { Heard.push_back(WaitBeforeDisplaying ? "hold" : "show"); }
+    void TryDisplayLeaderboard() override { Heard.push_back("release"); }
+};
+
+class ResultPages : public ControlsTest {
+protected:
+    static PostGameRoom& Room() { return *Scene().PostGameState->Room; }
+    static ResultPage& Page() { return *engine::Ptr(Room().GetComponentInChildren<ResultPage>()); }
+
+    /// All that can be read on the page in full.
+    static std::vector<std::string> Words() {
+        std::vector<std::string> words;
+        for (const engine::Text* text : Page().GetComponentsInChildren<engine::Text>())
+            if (text->MaxVisibleCharacters < 0 && !text->Content.empty()) words.push_back(text->Content);
+        return words;
+    }
+    static std::vector<std::string> WordsWhenTyped() {
+        EXPECT_TRUE(RunUntil([] { return !Page().IsDisplaying(); }, 10));
+        return Words();
+    }
+
+    void BeginFirstMission() {
+        ReachSetup();
+        Scene().StartMission(MissionManager::FIRST_MISSION_ID);
+        Reach(State::Gameplay);
+        ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    }
+    static void DefuseAfter(float seconds) {
+        RunSeconds(seconds);
+        for (BombComponent* module : Bomb().BombComponents)
+            if (module->IsSolvable) module->HandlePass();
+        Reach(State::PostGame);
+    }
+    static void RunOutOfTime() {
+        Bomb().GetTimer()->TimeRemaining = 0.1f;
+        Reach(State::PostGame);
+    }
+};
+
+TEST_F(ResultPages, ABestTimeIsStarredAndASlowerOneIsNot) {
+    BeginFirstMission();
+    auto& leaderboard = Room().Owner().AddComponent<ListeningLeaderboard>();
+    Room().BombBinder->LeaderboardPage = &leaderboard;
+    DefuseAfter(10.5f);
+    EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable()) << "a last press on the bomb must not count";
+    EXPECT_THAT(Words(), Not(Contains("DEFUSED")));
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Day One", "5:00", "3 modules", "3 strikes", "DEFUSED",
+                                                "Time remaining:", "04:49*", "* New best time!"}));
+    EXPECT_THAT(leaderboard.Heard, ElementsAre("clear", "hold"));
+    RunSeconds(1);
+    EXPECT_THAT(leaderboard.Heard, ElementsAre("clear", "hold", "release"));
+
+    Click(PixelOf(Page().ContinueButton));
+    BeginFirstMission();
+    DefuseAfter(20.5f);
+    EXPECT_THAT(WordsWhenTyped(), testing::AllOf(Contains("04:39"), Not(Contains("* New best time!"))));
+}
+
+TEST_F(ResultPages, AFirstPressEndsTheTypingAndASecondRetries) {
+    BeginFirstMission();
+    const auto pad = Plug();
+    Tap(pad, PadControl::Action1);
+    RunOutOfTime();
+    EXPECT_FALSE(Room().GetComponent<LightmapRoom>()->LightsOn());
+    EXPECT_EQ(Page().ContinueButton->x, 0);
+    EXPECT_EQ(Selection().GetCurrentSelectable(), Page().RetryButton);
+
+    Tap(pad, PadControl::Action1);
+    EXPECT_THAT(Words(), IsSupersetOf({"EXPLODED", "Cause of explosion:", "Time ran out"}));
+    Tap(pad, PadControl::Action2);
+    EXPECT_TRUE(IsHeld());
+    ASSERT_EQ(Scene().CurrentState(), State::PostGame);
+    Tap(pad, PadControl::Action1);
+    EXPECT_FALSE(Room().BombBinder->IsOpen());
+    Reach(State::Gameplay);
+    EXPECT_EQ(Round().Mission->ID, MissionManager::FIRST_MISSION_ID);
+}
+
+TEST_F(ResultPages, ACustomBombGetsTheFreeplayPageWithTheModuleThatStruckLast) {
+    using enum ComponentTypeEnum;
+    Mission.GeneratorSetting.NumStrikes = 2;
+    StartRound({Wires, Maze, NeedyKnob});
+    Module(Wires).HandleStrike(InteractionTypeEnum::CutWire);
+    Module(Maze).HandleStrike(InteractionTypeEnum::PushButton);
+    Reach(State::PostGame);
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Free Play", "3 modules", "Hardcore: off", "EXPLODED", "Maze"}));
+    EXPECT_THAT(Words(), Not(Contains(testing::HasSubstr("Needy"))));
+}
+
+TEST_F(ResultPages, OneFingerRetriesAFreeplayBomb) {
+    AbstractPlatformUtil::SetInstance(std::make_unique<AndroidPlatformUtil>(AndroidDevice::Simulate("phone")));
+    ReachSetup();
+    Scene().StartFreeplay({.ModuleCount = 4, .Time = 90, .IsHardCore = true, .HasNeedy = true});
+    Reach(State::Gameplay);
+    ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    DefuseAfter(1);
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"1:30", "4 modules", "Needy: on", "Hardcore: on", "DEFUSED"}));
+    engine::Input::FeedTouch(0, PixelOf(Page().RetryButton), true);
+    engine::Input::FeedTouch(0, PixelOf(Page().RetryButton), false);
+    Reach(State::Gameplay);
+}
+
+TEST_F(ResultPages, ATournamentOnlyGoesOnToTheNextTurn) {
+    BeginFirstMission();
+    int turns = 0;
+    TournamentManager& tournament = TournamentManager::Instance();
+    tournament.IsActive = true;
+    tournament.OnGameResult.Add(&Room(), [](const auto&) {});
+    tournament.OnNextTurn.Add(&Room(), [&turns] { ++turns; });
+    DefuseAfter(1);
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Tournament Report", "DEFUSED", "Continue"}));
+    EXPECT_THAT(Words(), testing::Each(testing::AllOf(Not("Retry"), Not("Cause of explosion:"))));
+    Page().Continue();
+    Page().Continue();
+    EXPECT_EQ(turns, 1);
+}
+
+TEST_F(ResultPages, ADemonstrationOffersItsRestartFirst) {
+    BeginFirstMission();
+    DemoManager::Instance().Settings.ShowRestartDemoLabels = true;
+    RunOutOfTime();
+    EXPECT_THAT(WordsWhenTyped(), testing::AllOf(Contains("Restart demo"), Not(Contains("Continue"))));
+    EXPECT_EQ(Selection().GetCurrentSelectable(), Page().RestartDemoButton);
+    Click(PixelOf(Page().RestartDemoButton));
+    Reach(State::Setup);
+}
+
+}  // namespace
