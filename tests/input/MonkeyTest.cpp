@@ -1,10 +1,10 @@
 #include "ControlsTest.h"
 #include "engine/Application.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "flow/rooms/Room.h"
 #include "flow/states/SetupState.h"
 #include "menus/dossier/MainMenu.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
 #include "menus/results/ResultPage.h"
 #include "platform/DesktopPlatformUtil.h"
 

@@ -1,6 +1,7 @@
 #include "input/pointer/MouseControls.h"
 
 #include "core/GameEvents.h"
+#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
@@ -104,6 +105,12 @@ void MouseControls::TurnHeldObject() {
         rotation.Forget();
     } else if (grip && (grip->IsBackWhenShort || grip->HasTravelled)) {
         rotation.Update(Input::PointerPosition(), pose, CurrentLimits()).ApplyTo(Selection());
+    } else if (const FloatingHoldable* held = Selection().GetCurrentFloatingHoldable();
+               held && held->RestrictRotation) {
+        // It has nothing on its back, and swings round to face the player again.
+        rotation.Forget();
+        rotation.SetRemaining({.Yaw = -std::remainder(pose.Yaw, 360.0f)});
+        rotation.Settle(pose, CurrentLimits()).ApplyTo(Selection());
     } else if (std::abs(pose.Pitch) <= TiltLimitDegrees - STICKY_ANGLE) {
         rotation.Settle(pose, CurrentLimits()).ApplyTo(Selection());
     }

@@ -75,6 +75,8 @@ TEST_F(ResultPages, ABestTimeIsStarredAndASlowerOneIsNot) {
     RunSeconds(1);
     EXPECT_THAT(leaderboard.Heard, ElementsAre("clear", "hold", "release"));
 
+    Drag({200, 360}, {700, 400});
+    EXPECT_NEAR(std::remainder(Pose().Yaw, 360), 0, 0.1f) << "the page must not be left facing away";
     Click(PixelOf(Page().ContinueButton));
     BeginFirstMission();
     DefuseAfter(20.5f);
