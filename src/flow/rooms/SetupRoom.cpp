@@ -9,10 +9,10 @@
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/states/SetupState.h"
 #include "input/PlayerController.h"
-#include "manual/web/ManualHoldable.h"
-#include "menus/dossier/MainMenu.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
+#include "manual/web/ManualHoldable.h"
+#include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
 

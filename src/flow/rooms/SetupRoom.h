@@ -64,8 +64,8 @@ private:
     std::vector<Spawned> spawned;
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
-                         (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints, ManualBombsMenu,
-                          ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
+                         (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints,
+                          ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
                           DossierMenuTemplate, ManualHoldableTemplate),
                          (), ())
 };

@@ -247,8 +247,8 @@ TEST_F(Binder, ATutorialHasItsPhotographAndLeadsToItsScreens) {
     EXPECT_NE(page.Photo->SharedMaterial(), page.DefaultPhotoMaterial);
     PressEscape();
     Click(PixelOf(LineOf("gameoverviewtutorial").Selectable));
-    Hold(PixelOf(page.StartButton));
-    EXPECT_FALSE(Scene().SetupState->IsReady());
+    Click(PixelOf(page.StartButton));
+    Reach(State::Unlock);
 }
 
 TEST_F(Binder, ADemonstrationHasItsOwnTableAndBeginsAtTheFirstMission) {
