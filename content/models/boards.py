@@ -62,7 +62,7 @@ def keypad():
          solid('hole', gap(.094, tall, 1.5 * KEYS), [(0, .0105)]),
          [solid('hole', rect(.07, .006, .003, -1.5 * KEYS, -1.5 * KEYS + .016 * k, 2), [(0, .0105)]) for k in range(-2, 3)],
          [screw((x * (size / 2 - .015), y * (size / 2 - .015), .010), .006, turn=31 * x + 67 * y) for x in (-1, 1) for y in (-1, 1)])
-    part('Windows', solid('brass', rect(.40, .165, .014), rounded(.014, .004), [(rect(.104, .125, .006, x), .010) for x in (-.12, 0, .12)]),
+    part('Windows', solid('graphite', rect(.40, .165, .014), rounded(.014, .004), [(rect(.104, .125, .006, x), .010) for x in (-.12, 0, .12)]),
          [solid('display', rect(.104, .125, .006, x), [(0, .0045)]) for x in (-.12, 0, .12)])
 
 

@@ -22,7 +22,7 @@ def eye(x, y):
 start()
 edge = TALL / 2 + .035
 part('Board', [solid('wood', rect(WIDE + .11 - .012 * k, edge - .003, .006, .005 * k, (k - .5) * edge, 2), rounded(0, .005, -.04), closed=True, grid=.12) for k in (0, 1)],
-     [[eye(x, edge + .016), chain(x, edge + .058, 2.4)] for x in (-.62, .62)], eye(0, -edge - .016), chain(0, -edge - .116, -edge - .058))
+     [[eye(x, edge + .016), chain(x, edge + .058, 3.2)] for x in (-.62, .62)], eye(0, -edge - .016), chain(0, -edge - .116, -edge - .058))
 part('Plate', solid('enamel dark', rect(WIDE, TALL, .04, n=6), rounded(.014, .009, steps=3), grid=.06),
      solid('ivory', rect(WIDE - .05, TALL - .05, .022, n=6), rounded(.0165, .001, .013, 1), [(rect(WIDE - .07, TALL - .07, .013, n=6), None)]),
      [screw((x * (WIDE / 2 - .068), y * (TALL / 2 - .068), .014), .017, 'brass', 35 * x + 62 * y) for x in (-1, 1) for y in (-1, 1)])
