@@ -15,7 +15,7 @@ def card():
     frame = solid('phenolic', rect(WIDE, TALL, .012), [(.002, -.016), (0, -.014), (0, .007), (.002, .010), (.005, .011)], [(rect(inner, TALL - .036, .003), None)])
     back = solid('phenolic', rect(WIDE - .01, TALL - .01, n=1), [(0, .015)], rot=(180, 0, 0))
     y = TALL / 2 - .018 - BAND / 2
-    band = [solid('enamel', rect(inner, BAND, .003, n=2), rounded(.005, .002), at=(0, y, 0), grid=.1),
+    band = [solid('gouache dusk', rect(inner, BAND, .003, n=2), rounded(.005, .002), at=(0, y, 0), grid=.1),
             solid('brass', rect(inner, .005, n=1), rounded(.007, .0015, steps=1), at=(0, y - BAND / 2, 0), grid=.1),
             [screw((x * (inner / 2 - .026), y, .005), .008, 'brass', 40 * x + 10) for x in (-1, 1)]]
     corners = [solid('brass', poly((0, 0), (.062, 0), (.062, .017), (.026, .026), (.017, .062), (0, .062)), rounded(.0125, .0012, steps=1),

@@ -186,6 +186,12 @@ TEST_F(Title, WithoutASavedLanguageTheFirstEditionMeansEnglishAndElseTheSystemDe
     EXPECT_EQ(PlayerSettingsManager::Instance().PlayerSettings().LanguageCode, "en");
 }
 
+TEST_F(Title, TheStaticLogoSaysWhereTheManualIsOnceItHasStarted) {
+    const engine::GameObject& logo = engine::Instantiate(engine::Templates::Get("title/StaticLogo"));
+    RunFrames();
+    EXPECT_TRUE(logo.Find("Place")->IsActiveSelf());
+}
+
 TEST_F(Title, TheOverlaysImagesAreActiveOnlyWhileTheyShow) {
     engine::GameObject& object =
         Make(R"({"components": [{"type": "LoadingOverlayImage"}], "children": [{"image": {}}]})");

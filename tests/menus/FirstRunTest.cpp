@@ -171,6 +171,26 @@ TEST_F(FirstRun, ARightToLeftOverviewIsMirrored) {
     EXPECT_GT(xOf(*overview.PlatformPanels()[2]), 0.5f);
 }
 
+TEST_F(FirstRun, ARightToLeftListOfLanguagesBeginsOnTheRight) {
+    Begin("he");
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    const auto& list = OnTop<LanguageScreen>();
+    const Selectable* first = list.LanguageSelectButtons.front()->Selectable;
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), first);
+    EXPECT_LT(PixelOf(first->GetSelectable(Direction::Left)).x, PixelOf(first).x);
+    EXPECT_LT(PixelOf(list.NextButton).x, PixelOf(list.CancelButton).x);
+}
+
+TEST_F(FirstRun, WithoutASubmitKeyTheThirdDigitSubmits) {
+    Begin();
+    Progression().RecordHasWatchedGameOverview();
+    EnterHall();
+    auto& keypad = OnTop<VerificationScreen>();
+    keypad.HasSubmitButton = false;
+    for (const int digit : {7, 3, 8}) keypad.AddDigit(digit);
+    Reach(State::Setup);
+}
+
 TEST_F(FirstRun, AHeadsetShowsAllPanelsAtOnce) {
     Begin("he");
     MenuManager::Instance->LearnMoreScreenNonVRTemplate = MenuManager::Instance->LearnMoreScreenVRTemplate;
@@ -226,6 +246,9 @@ TEST_F(FirstRun, ALanguageFromTheSecondPageLeadsBackThroughTheTitle) {
     ReachSetup();
 
     Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    Press(OnTop<LanguageScreen>().LanguageSelectButtons.back()->Selectable);
+    EXPECT_EQ(LanguageConfirmScreen::NextLanguageCode, "pl");
+    Press(OnTop<LanguageConfirmScreen>().CancelButton);
     for (const bool confirms : {false, true}) {
         auto& list = OnTop<LanguageScreen>();
         ASSERT_FALSE(list.HasPrevPage()) << "each showing begins at the first page";
@@ -234,7 +257,7 @@ TEST_F(FirstRun, ALanguageFromTheSecondPageLeadsBackThroughTheTitle) {
         EXPECT_EQ(list.Buttons().Children.size(), 5u);
         Press(list.LanguageSelectButtons[1]->Selectable);
         auto& confirm = OnTop<LanguageConfirmScreen>();
-        EXPECT_EQ(confirm.TextTitle->Content, "sv: manual version 14");
+        EXPECT_EQ(confirm.TextTitle->Content, "Manual version 14: sv");
         Press(confirms ? confirm.ContinueButton : confirm.CancelButton);
     }
     ASSERT_TRUE(RunUntil([] { return engine::World::FindComponent<LoadingManager>(); }));

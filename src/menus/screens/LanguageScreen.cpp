@@ -20,6 +20,10 @@ void SetTurnToEnter(const engine::GameObject& object, int turn) {
     engine::Ptr(object.GetComponent<MenuAnimateInBase>())->InDelay = 0.03f + 0.05f * static_cast<float>(turn);
 }
 
+void MirrorIfRightToLeft(engine::GameObject& object) {
+    if (Localization::IsCurrentLanguageRTL()) object.SetLocalPosition(object.LocalPosition() * engine::Vec3(-1, 1, 1));
+}
+
 }  // namespace
 
 ENGINE_REGISTER(LanguageSelectButton);
@@ -35,6 +39,8 @@ void LanguageSelectButton::SetData(const std::string& languageCode, const std::s
 
 void LanguageScreen::OnCreated() {
     languages = Localization::GetAllLanguageChoices();
+    MirrorIfRightToLeft(PrevButton->Owner());
+    MirrorIfRightToLeft(NextButton->Owner());
     OnPress(*PrevButton, [this] { PrevPage(); });
     OnPress(*NextButton, [this] { NextPage(); });
     OnPress(*CancelButton, [this] { Cancel(); });
@@ -57,6 +63,7 @@ LanguageSelectButton& LanguageScreen::CreateButton(int index) {
     object.Name = fmt::format("entry_{}", index);
     object.SetLocalPosition({index % LANGUAGE_COLUMNS == 0 ? -HorizontalSpacing : HorizontalSpacing,
                              -VerticalSpacing * static_cast<float>(row), 0});
+    MirrorIfRightToLeft(object);
     SetTurnToEnter(object, index);
     OnPress(*button.Selectable, [this, &button] { ChooseLanguage(button.LangCode); });
     return button;
@@ -87,6 +94,11 @@ void LanguageScreen::FillGrid() {
         if (HasPrevPage() || HasNextPage()) root.Children.push_back(isShown ? button : nullptr);
         if (!isShown) button->HandleDeselect(nullptr);
         button->Owner().SetActive(isShown);
+    }
+    if (Localization::IsCurrentLanguageRTL()) {
+        for (auto row = root.Children.begin(); row != root.Children.end(); row += LANGUAGE_COLUMNS)
+            std::reverse(row, row + LANGUAGE_COLUMNS);
+        root.DefaultSelectableIndex = LANGUAGE_COLUMNS - 1;
     }
     root.Children.push_back(CancelButton);
     root.Init();
