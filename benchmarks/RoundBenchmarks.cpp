@@ -10,6 +10,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Application.h"
+#include "engine/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"

@@ -13,6 +13,8 @@
 namespace game {
 namespace {
 
+constexpr const char* LOADING_SCENE_NAME = "gameplayLoadingScene";
+
 bool IsTitle(const std::string& scene) {
     return scene == Preloader::SCENE_NAME || scene == Preloader::TITLE_SCENE_NAME;
 }
@@ -34,7 +36,7 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
     if (options.Scene.empty()) return true;
     if (!engine::Resources::Find("scenes/" + options.Scene + ".json"))
         throw UsageError(fmt::format("There is no scene \"{}\".", options.Scene));
-    return IsTitle(options.Scene) || options.Scene == "gameplayLoadingScene" ||
+    return IsTitle(options.Scene) || options.Scene == LOADING_SCENE_NAME ||
            engine::Templates::GetScene(options.Scene).GetComponentInChildren<SceneManager>();
 }
 
@@ -42,9 +44,15 @@ void FirstScene::Load(const LaunchOptions& options) {
     if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
-    if (!options.Scene.empty() && HasSetupRoom(options.Scene)) ShortCut::Scene = options.Scene;
-    ShortCut::SkipsScreens = options.RunTests || (!ShortCut::Scene.empty() && !AsksForRound(options));
-    if (!options.RunTests && AsksForRound(options)) ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
+    ShortCut::SkipsScreens = options.RunTests.has_value();
+    if (options.RunTests) return;
+    if (AsksForRound(options)) {
+        ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
+        if (options.Scene == LOADING_SCENE_NAME) ShortCut::Scene = options.Scene;
+    } else if (!options.Scene.empty() && !IsTitle(options.Scene)) {
+        ShortCut::SkipsScreens = true;
+        ShortCut::Scene = options.Scene;
+    }
 }
 
 }  // namespace game

@@ -144,8 +144,8 @@ void LoadingManager::CreateOneTimeObjects() const {
 
 Task LoadingManager::LoadScene() {
     co_await engine::NextFrame();
-    if (!ShortCut::Scene.empty()) SceneToLoad = ShortCut::Scene;
     if (ShortCut::ChooseRound) SceneToLoad = "gameplayScene";
+    if (!ShortCut::Scene.empty()) SceneToLoad = std::exchange(ShortCut::Scene, {});
     loadingManagerLog.Info("Loading: {0}", SceneToLoad);
     const double startTime = engine::Time::RealNow();
     if (!Platform().IsInitialized) Platform().LateInitialize();

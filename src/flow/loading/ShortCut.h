@@ -9,7 +9,7 @@ namespace game {
 struct ShortCut {
     /// Leaves out the title, the first-run screens and the loading scene, for as long as it is set.
     static inline bool SkipsScreens = false;
-    /// With a name, the start-up leads to that scene in place of the main one.
+    /// With a name, the start-up leads to that scene in place of its own choice, once.
     static inline std::string Scene;
     /// With this, the start-up leads straight into a round. It sets the launch parameters of `GameplayState` when the
     /// player's files have been read, and is called once.
