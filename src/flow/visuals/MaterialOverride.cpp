@@ -14,6 +14,12 @@ const engine::Logger materialOverrideLog("MaterialOverride");
 ENGINE_REGISTER(MaterialOverride);
 
 void MaterialOverride::OnCreated() {
+    if (InputBasedOverride && QvInputManager::Instance)
+        QvInputManager::Instance->OnControlTypeChanged.Add(this, &MaterialOverride::Apply);
+    Apply();
+}
+
+void MaterialOverride::Apply() {
     const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     const ControlType controlType = QvInputManager::CurrentControlType();
     const std::string path = GetPath(platform.GetResourcesPath(), controlType, platform.PlatformSubtype,

@@ -9,7 +9,7 @@ namespace game {
 class MaterialOverride : public engine::Component {
 public:
     std::string PathToMaterial;
-    /// One of the paths below counts instead.
+    /// One of the paths below counts instead, anew when the controls change.
     bool InputBasedOverride = false;
     std::string PathToGamepadMaterial;
     std::string PathToGamepadNonVRMaterial;
@@ -32,6 +32,7 @@ public:
 
 private:
     void OnCreated() override;
+    void Apply();
 
     BOOST_DESCRIBE_CLASS(MaterialOverride, (engine::Component),
                          (PathToMaterial, InputBasedOverride, PathToGamepadMaterial, PathToGamepadNonVRMaterial,

@@ -15,6 +15,13 @@ const engine::Logger templateOverrideLog("TemplateOverride");
 ENGINE_REGISTER(TemplateOverride);
 
 void TemplateOverride::OnCreated() {
+    if (InputBasedOverride && QvInputManager::Instance)
+        QvInputManager::Instance->OnControlTypeChanged.Add(this, &TemplateOverride::Replace);
+    Replace();
+}
+
+void TemplateOverride::Replace() {
+    engine::Destroy(templateInstance);
     const std::optional<std::string> path = ChoosePath();
     if (!path) return;
     const std::string choice = fmt::format("InputBasedOverride: {0}, ControlType: {1}, path: {2}", InputBasedOverride,

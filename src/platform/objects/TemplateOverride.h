@@ -9,7 +9,7 @@ namespace game {
 class TemplateOverride : public engine::Component {
 public:
     std::string PathToTemplate;
-    bool InputBasedOverride = false;  ///< one of the paths below is taken instead
+    bool InputBasedOverride = false;  ///< one of the paths below is taken instead, anew when the controls change
     std::string PathToGamepadTemplate;
     std::string PathToGamepadNonVRTemplate;
     std::string PathToGazeTemplate;
@@ -27,6 +27,7 @@ public:
 
 private:
     void OnCreated() override;
+    void Replace();
     std::optional<std::string> ChoosePath() const;
 
     engine::Ptr<engine::GameObject> templateInstance;
