@@ -1,7 +1,6 @@
 #include "flow/states/TouchDisplays.h"
 
 #include "core/interaction/FloatingHoldable.h"
-#include "core/interaction/SelectableManager.h"
 #include "core/needy/NeedyActivationUI.h"
 #include "engine/Engine.h"
 #include "flow/states/PostGameDefusedOverlayAnimation.h"
@@ -42,29 +41,13 @@ void TouchDisplays::OnCreated() {
     needyActivationUI = &engine::Instantiate(*NeedyActivationUITemplate, &Owner());
 
     backUI->OnBack.Add(touch.Get(), &TouchControls::HandleBackButtonPress);
-    ConnectArrows();
+    rotationUI->ConnectTo(*touch);
+    touch->TouchRotation.OnFreeRotate.Add(this, [this](bool) { UpdateRotationPanel(); });
 }
 
 void TouchDisplays::OnDisabled() {
     if (std::exchange(hasLockedControls, false) && QvInputManager::Instance)
         QvInputManager::Instance->EnableInteraction();
-}
-
-void TouchDisplays::ConnectArrows() {
-    BombRotationUI* arrows = rotationUI;
-    arrows->OnUp.Add(touch.Get(), &TouchControls::HandleRotateUpPressed);
-    arrows->OnDown.Add(touch.Get(), &TouchControls::HandleRotateDownPressed);
-    arrows->OnLeft.Add(touch.Get(), &TouchControls::HandleRotateLeftPressed);
-    arrows->OnRight.Add(touch.Get(), &TouchControls::HandleRotateRightPressed);
-    arrows->OnRollLeft.Add(touch.Get(), &TouchControls::HandleRollLeftPressed);
-    arrows->OnRollRight.Add(touch.Get(), &TouchControls::HandleRollRightPressed);
-
-    touch->TouchRotation.OnFreeRotate.Add(this, [this](bool) { UpdateRotationPanel(); });
-    SelectableManager* selection = QvInputManager::Instance->SelectableManager;
-    selection->OnHeldObjectTiltChangedExternally.Add(arrows, [arrows, selection](engine::Vec3 tilt) {
-        arrows->HandlePitchChanged(tilt.x);
-        arrows->HandleYawChanged(selection->GetZSpin());
-    });
 }
 
 void TouchDisplays::WatchHoldables(const GameObject& room) {

@@ -35,7 +35,6 @@ private:
 
     template <class Display>
     Display* CreateHidden(const Display& original);
-    void ConnectArrows();
     void SetFocus(bool isHeld, bool isBombWhole);
     void UpdateRotationPanel() const;
 

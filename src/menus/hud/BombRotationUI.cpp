@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/ui/RectTransform.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/TouchControls.h"
 #include "progress/PlayerSettingsManager.h"
 
 namespace game {
@@ -50,6 +51,21 @@ void BombRotationUI::Connect(engine::Button& arrow, const Request& usually, cons
         if (!usually || !fromBelow) return;
         engine::Audio::Play("selectiontick");
         (pitchState == PitchState::Bottom ? fromBelow : usually)();
+    });
+}
+
+void BombRotationUI::ConnectTo(TouchControls& touch) {
+    OnUp.Add(&touch, &TouchControls::HandleRotateUpPressed);
+    OnDown.Add(&touch, &TouchControls::HandleRotateDownPressed);
+    OnLeft.Add(&touch, &TouchControls::HandleRotateLeftPressed);
+    OnRight.Add(&touch, &TouchControls::HandleRotateRightPressed);
+    OnRollLeft.Add(&touch, &TouchControls::HandleRollLeftPressed);
+    OnRollRight.Add(&touch, &TouchControls::HandleRollRightPressed);
+
+    SelectableManager* selection = QvInputManager::Instance->SelectableManager;
+    selection->OnHeldObjectTiltChangedExternally.Add(this, [this, selection](engine::Vec3 tilt) {
+        HandlePitchChanged(tilt.x);
+        HandleYawChanged(selection->GetZSpin());
     });
 }
 

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class TouchControls;
+
 /// The arrows with which a finger turns the held bomb from side to side. Only those show that make sense as it lies.
 class BombRotationUI : public AbstractUI {
 public:
@@ -18,6 +20,8 @@ public:
 
     Request OnUp, OnDown, OnLeft, OnRight, OnRollLeft, OnRollRight;
 
+    /// Lets the arrows turn the held object, and follow how it lies.
+    void ConnectTo(TouchControls& touch);
     /// Degrees: the x angle of the held object's tilt.
     void HandlePitchChanged(float pitch);
     /// Degrees: the held object's spin.
