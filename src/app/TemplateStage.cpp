@@ -14,6 +14,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"
+#include "input/QvInputManager.h"
+#include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/LocalizationManager.h"
 
 namespace game {
@@ -84,6 +86,8 @@ GameObject& ShowInterface(const GameObject& prototype) {
 
 TemplateStage::TemplateStage(const GameObject& prototype) {
     LocalizationManager::Create();
+    // What shows the player's device needs one.
+    QvInputManager::Create().SetControlType(AbstractPlatformUtil::Instance().FirstControlType());
     BombGenerator& generator = SampleBomb::CreateGenerator();
     if (auto* module = prototype.GetComponent<BombComponent>()) {
         subject = &ShowModule(generator, *module);

@@ -4,6 +4,8 @@
 
 namespace game {
 
+class TutorialController;
+
 /// The player's body in the world, for the whole run. All that wants the camera goes through it to its one rig.
 class PlayerController : public engine::Component {
 public:
@@ -12,6 +14,8 @@ public:
     engine::Quat InspectRotation = engine::NO_ROTATION;
     bool IsInspectRotationReady = true;
     engine::Ptr<AbstractCameraRig> CameraRig;
+    /// None unless the controls have a model in the world.
+    engine::Ptr<game::TutorialController> TutorialController;
 
     /// The scene manager's, else the platform's; none before there is a player.
     static PlayerController* Current();

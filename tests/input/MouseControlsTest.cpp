@@ -5,7 +5,6 @@
 #include "engine/input/Cursor.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
-#include "input/ControlHints.h"
 
 using namespace game;
 using engine::Input;
@@ -125,41 +124,6 @@ TEST_F(MouseControlsTest, EveryWindowShapeKeepsBombAndModuleInView) {
     Click(PixelOf(Keypad));
     ASSERT_EQ(Parent(), Keypad);
     expectInView(*Keypad);
-}
-
-using FirstHints = RoundTest;
-
-TEST_F(FirstHints, ANewcomerIsToldOfTheManual) {
-    const auto hintInTheDark = [this] {
-        EnterRound({ComponentTypeEnum::Wires});
-        RunSeconds(4);
-        const auto* line = engine::World::FindComponent<ControlHints>()->GetComponentInChildren<engine::Label>();
-        return line ? line->Content : "";
-    };
-    EXPECT_THAT(hintInTheDark(), testing::HasSubstr("manual"));
-    RunSeconds(5);
-    Module(ComponentTypeEnum::Wires).HandlePass();
-    Reach(State::PostGame);
-    Scene().ReturnToSetupState();
-    EXPECT_EQ(hintInTheDark(), "");
-}
-
-TEST_F(MouseControlsTest, HintsTellWhatTheHesitantHaveNotYetDone) {
-    const auto hintAfterAWhile = [] {
-        RunSeconds(3);
-        const auto* line = engine::World::FindComponent<ControlHints>()->GetComponentInChildren<engine::Label>();
-        return line ? line->Content : "";
-    };
-    EXPECT_THAT(hintAfterAWhile(), HasSubstr("pick it up"));
-    Click(PixelOf(BombNode()));
-    EXPECT_THAT(hintAfterAWhile(), HasSubstr("turn it"));
-    Drag(MIDDLE, MIDDLE + DragFor(0, 60), Right);
-    EXPECT_THAT(hintAfterAWhile(), HasSubstr("a module"));
-    Click(PixelOf(Keypad));
-    EXPECT_THAT(hintAfterAWhile(), HasSubstr("step back"));
-    Click(MIDDLE, Right);
-    Click(MIDDLE, Right);
-    EXPECT_EQ(hintAfterAWhile(), "");
 }
 
 }  // namespace

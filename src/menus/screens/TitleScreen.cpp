@@ -1,4 +1,5 @@
 #include "menus/screens/TitleScreen.h"
+#include "menus/diagrams/ControlsIcons.h"
 
 #include "engine/Engine.h"
 #include "engine/render/Material.h"
@@ -29,6 +30,7 @@ void TitleScreen::HideContinueObjects() const {
 }
 
 void TitleScreen::Initialize() const {
+    engine::Ptr(ControlsIcons->GetComponent<game::ControlsIcons>())->Initialize();
     const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     if (platform.AllowUserChangeOnTitleScreen()) engine::Instantiate(*ProfileHUDTemplate);
     if (platform.IsVRMode()) return;
