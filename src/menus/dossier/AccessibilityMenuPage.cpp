@@ -1,6 +1,11 @@
 #include "menus/dossier/AccessibilityMenuPage.h"
 
 #include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "flow/rooms/SetupRoom.h"
+#include "flow/states/SetupState.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/dossier/MenuEntry.h"
 #include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -32,6 +37,10 @@ bool AccessibilityMenuPage::UnlockAllMissions() {
 void AccessibilityMenuPage::SaveSettings() {
     MenuPage::SaveSettings();
     MissionManager::Instance().UpdateSectionUnlocks();
+
+    const SetupState* setup = SceneManager::Instance ? SceneManager::Instance->SetupState.Get() : nullptr;
+    const BombBinder* binder = setup && setup->Room ? setup->Room->BombBinder.Get() : nullptr;
+    if (binder) binder->MissionTableOfContentsPageManager->ForceFullRefresh();
 }
 
 }  // namespace game

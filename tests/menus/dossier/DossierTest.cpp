@@ -7,6 +7,8 @@
 #include "engine/text/Text.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "input/ControlsTest.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/RedactedStrip.h"
 #include "menus/dossier/CreditsMenuPage.h"
 #include "menus/dossier/DemoMenuPage.h"
 #include "menus/dossier/FreeplayVetosMenuPage.h"
@@ -140,7 +142,14 @@ TEST_F(Dossier, InTheSetupRoomItOpensAllMissionsAndQuits) {
     ReachSetup();
     Settle();
     Open();
+    const auto blackedOutLines = [] {
+        const auto strips = engine::World::FindComponent<BombBinder>()->GetComponentsInChildren<RedactedStrip>(
+            engine::Search::WithInactive);
+        return std::ranges::count_if(strips, [](const RedactedStrip* strip) { return strip->Owner().IsActiveSelf(); });
+    };
+    EXPECT_GT(blackedOutLines(), 0);
     Press({"Options", "Accessibility", "UnlockAllMissions", "Back", "Back"});
+    EXPECT_EQ(blackedOutLines(), 0);
     EXPECT_THAT(TakeFile(), HasSubstr("<UnlockAllMissions>true<"));
     Press({"QuitGame"});
     EXPECT_TRUE(engine::Application::IsQuitting());
