@@ -5,6 +5,7 @@
 #include "core/GameEvents.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
+#include "devtools/Cheats.h"
 #include "engine/desktop/PrintedWebView.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
@@ -28,6 +29,7 @@
 #include "manual/web/WebManual.h"
 #include "mods/ModManager.h"
 #include "platform/AndroidPlatformUtil.h"
+#include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/Localization.h"
 #include "support/RoundTest.h"
 
@@ -77,7 +79,7 @@ protected:
         RunSeconds(1);
         Click(PlaceOf(Booklet().Owner()));
         RunSeconds(1);
-        Click(PlaceOf(Booklet().ViewButton->Owner()));
+        Click(PlaceOf(Booklet().ShownViewButton().Owner()));
         RunSeconds(1.5f);
     }
 };
@@ -271,6 +273,20 @@ TEST_F(PageViewerTest, OnlyThePagesInReachAreInMemoryAndNoneOnceItIsClosed) {
     ASSERT_TRUE(State().ExitInGameManual());
     RunSeconds(1.5f);
     EXPECT_TRUE(std::ranges::all_of(held, &std::weak_ptr<engine::Texture>::expired));
+}
+
+TEST_F(PageViewerTest, ADevelopersSwitchBringsTheBookletAndWithoutSharingItHasOneButton) {
+    struct Bare : DesktopPlatformUtil {
+        bool IsInGameManualSupported() const override { return false; }
+        bool IsManualPDFSharingSupported() const override { return false; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Bare>());
+    Cheats::Instance().EnableCheat(Cheats::CheatEnum::AllowInGameManual);
+    OpenManual();
+    ASSERT_TRUE(State().ExitInGameManual());
+    RunSeconds(1.5f);
+    EXPECT_EQ(Booklet().GetComponent<Selectable>()->Children.size(), 1u);
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), Booklet().ViewManualButton.Get());
 }
 
 TEST_F(PageViewerTest, ARoundThatStartsMeanwhileGetsCameraAndControlsBack) {
