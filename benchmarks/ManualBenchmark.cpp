@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 #include <unistd.h>
 
-#include <chrono>
 #include <fstream>
 
 #include "Frames.h"
@@ -24,20 +24,21 @@ double ResidentMegabytes() {
     return resident * sysconf(_SC_PAGESIZE) / 1e6;
 }
 
+void RunUntilLoaded(const InteractiveManual& viewer) {
+    do Application::RunFrame();
+    while (viewer.IsLoading());
+    Application::RunFrame();
+}
+
 /// Drawn once and closed again, so that the driver's shaders do not count as the viewer's.
 InGameManual& ClosedViewer() {
     Graphics::OpenOffScreen();
     InGameManual& holder = *Instantiate(Templates::Get("manual/InGameManual")).GetComponent<InGameManual>();
     holder.InteractiveManual->SelectableManager = QvInputManager::Create().ManualSelectableManager;
-    for (int frame = 0; frame < 2; ++frame) Application::RunFrame();
+    RunUntilLoaded(*holder.InteractiveManual);
     holder.Owner().SetActive(false);
     Application::RunFrame();
     return holder;
-}
-
-void RunUntilLoaded(const InteractiveManual& viewer) {
-    do Application::RunFrame();
-    while (viewer.IsLoading());
 }
 
 /// From the black screen to the last thumbnail. The fade takes 500 ms.
@@ -55,6 +56,7 @@ BENCHMARK(ManualGridShows)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterat
 void ManualPagesTurn(benchmark::State& state) {
     InGameManual& holder = ClosedViewer();
     InteractiveManual& viewer = *holder.InteractiveManual;
+    malloc_trim(0);
     const double before = ResidentMegabytes();
     holder.Owner().SetActive(true);
     viewer.ShowLargeManualPages();

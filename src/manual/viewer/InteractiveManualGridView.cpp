@@ -38,6 +38,8 @@ void InteractiveManualGridView::OnCreated() {
 
     ModManualButton->Parent = GetComponent<Selectable>();
     ModManualButton->OnInteract.Add(this, &InteractiveManualGridView::ShowModManualFolder);
+    ModManualButton->OnSelect.Add(this, [this] { ModManualButtonFrame->SetActive(true); });
+    ModManualButton->OnDeselect.Add(this, [this](Selectable*) { ModManualButtonFrame->SetActive(false); });
     GameEvents::OnModsEnabled.Add(this, [this](bool) { LayoutForScreen(); });
     AbstractPlatformUtil::Instance().OnResolutionChange.Add(
         this, [this](int width, int height, bool) { Layout(UseWideLayout(width, height)); });

@@ -25,6 +25,7 @@ public:
     std::vector<std::string> PageNameTerms;
     engine::Ptr<engine::GameObject> ModManualWarning;
     engine::Ptr<Selectable> ModManualButton;
+    engine::Ptr<engine::GameObject> ModManualButtonFrame;  ///< shown while it is selected
 
     /// Comes before its object is first active.
     void SetParentManual(InteractiveManual& manual);
@@ -66,7 +67,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(InteractiveManualGridView, (engine::Component),
                          (ThumbnailTemplate, PageNameLabel, ThumbnailsParent, Footer, PageNameTerms, ModManualWarning,
-                          ModManualButton),
+                          ModManualButton, ModManualButtonFrame),
                          (), ())
 };
 

@@ -102,14 +102,16 @@ bool InteractiveManualLargePageView::CanTurn(int direction) const {
 void InteractiveManualLargePageView::Turn(int direction) {
     if (!CanTurn(direction)) return;
     SetPages(GetPrimaryPageIndex() + direction * PagesShown());
+    lastTurn = direction;
     engine::Audio::Play("pageturnbinder");
 }
 
 std::vector<int> InteractiveManualLargePageView::PagesToKeep() const {
     std::vector<int> pages;
-    for (const int turns : {0, 1, -1})
+    for (const int turns : {0, lastTurn})
         for (int side = 0; side < PagesShown(); ++side)
             pages.push_back(GetPrimaryPageIndex() + turns * PagesShown() + side);
+    if (!IsSpread()) pages.push_back(currentPageSingleIndex - lastTurn);
     return pages;
 }
 

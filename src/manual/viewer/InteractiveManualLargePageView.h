@@ -43,7 +43,7 @@ public:
     void NextPage();
     /// The single page, or the left one.
     int GetPrimaryPageIndex() const { return IsSpread() ? currentPageLeftIndex : currentPageSingleIndex; }
-    /// Those that show, then those that one turn would show.
+    /// Those that show, then those that the next turn is likely to show: four at most.
     std::vector<int> PagesToKeep() const;
     bool SwitchToGridView();
 
@@ -92,6 +92,7 @@ private:
     bool isSideBySideViewSupported = false;
     int currentPageLeftIndex = 0;
     int currentPageSingleIndex = 0;
+    int lastTurn = 1;
     engine::Vec2 pageSinglePivotOffset{0}, sideBySidePivotOffset{0};
     float singlePageZoom = MIN_ZOOM, sideBySideZoom = MIN_ZOOM;
     bool justZoomed = false;

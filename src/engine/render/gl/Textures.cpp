@@ -1,5 +1,7 @@
 #include "engine/render/gl/Textures.h"
 
+#include <malloc.h>
+
 namespace engine::gl {
 namespace {
 
@@ -61,9 +63,11 @@ void Textures::Update(Copy& copy, const Texture& texture) const {
 
 void Textures::EndFrame() {
     for (auto& [identity, copy] : copies) ++copy.IdleFrames;
-    std::erase_if(copies, [](const auto& entry) {
+    const std::size_t freed = std::erase_if(copies, [](const auto& entry) {
         return entry.second.Life.expired() || entry.second.IdleFrames > LONGEST_IDLE_FRAMES;
     });
+    // Several go together when a scene or a book is left. The allocator would keep their memory from the system.
+    if (freed > 2) malloc_trim(0);
 }
 
 void Upload(const Texture& texture) {

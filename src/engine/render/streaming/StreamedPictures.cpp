@@ -1,5 +1,7 @@
 #include "engine/render/streaming/StreamedPictures.h"
 
+#include <png.h>
+
 #include <algorithm>
 
 #include "engine/render/Texture.h"
@@ -8,10 +10,19 @@ namespace engine {
 namespace {
 
 constexpr int TALLEST_PREVIEW = 512;
+constexpr unsigned LONGEST_STREAMED_SIDE = 4096;
 
+/// Straight into one byte a pixel: by way of `Texture::Load`, a page would pass through eight times its memory.
 TexturePtr LoadGrey(const std::filesystem::path& file) {
-    const TexturePtr picture = Texture::Load(file);
-    return picture ? picture->Grey() : nullptr;
+    png_image png{.version = PNG_IMAGE_VERSION};
+    if (!png_image_begin_read_from_file(&png, file.c_str())) return nullptr;
+    const std::unique_ptr<png_image, decltype(&png_image_free)> reading(&png, png_image_free);
+    if (std::max(png.width, png.height) > LONGEST_STREAMED_SIDE) return nullptr;
+
+    png.format = PNG_FORMAT_GRAY;
+    const png_color paper{255, 255, 255};
+    const auto picture = std::make_shared<Texture>(png.width, png.height, Texture::Format::Grey);
+    return png_image_finish_read(&png, &paper, picture->EditBytes().data(), 0, nullptr) ? picture : nullptr;
 }
 
 }  // namespace

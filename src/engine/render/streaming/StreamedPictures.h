@@ -25,7 +25,7 @@ public:
     /// The most urgent first. All others are let go; a number that is out of range is passed over.
     void Want(std::vector<int> indices);
 
-    // None until it is decoded, and for a file that is no picture.
+    // None until it is decoded, and for a file that is no PNG or is absurdly large.
     TexturePtr Preview(int index) const;
     /// The whole picture where that is there, else its preview.
     TexturePtr Best(int index) const;
