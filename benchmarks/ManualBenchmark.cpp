@@ -2,7 +2,9 @@
 #include <malloc.h>
 #include <unistd.h>
 
+#include <ctime>
 #include <fstream>
+#include <utility>
 
 #include "Frames.h"
 #include "engine/Application.h"
@@ -22,6 +24,13 @@ double ResidentMegabytes() {
     long size = 0, resident = 0;
     std::ifstream("/proc/self/statm") >> size >> resident;
     return resident * sysconf(_SC_PAGESIZE) / 1e6;
+}
+
+/// Of the game's thread alone: no worker, and not a software driver's filling of pixels.
+double ThreadMilliseconds() {
+    timespec used{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &used);
+    return used.tv_sec * 1e3 + used.tv_nsec / 1e6;
 }
 
 void RunUntilLoaded(const InteractiveManual& viewer) {
@@ -63,9 +72,11 @@ void ManualPagesTurn(benchmark::State& state) {
     viewer.LargePageView->ToggleSideBySideView();
     RunUntilLoaded(viewer);
 
-    double most = 0;
+    double most = 0, busiest = 0, used = ThreadMilliseconds();
     MeasureFrames(state, [&](int frame) {
         most = std::max(most, ResidentMegabytes());
+        const double usedBefore = std::exchange(used, ThreadMilliseconds());
+        busiest = std::max(busiest, used - usedBefore);
         if (frame % 10 != 0) return;
         if (frame / 110 % 2 == 0)
             viewer.LargePageView->NextPage();
@@ -74,6 +85,7 @@ void ManualPagesTurn(benchmark::State& state) {
     });
     holder.Owner().SetActive(false);
     Application::RunFrame();
+    state.counters["busiest_ms"] = busiest;
     state.counters["open MB"] = most - before;
     state.counters["closed MB"] = ResidentMegabytes() - before;
 }
