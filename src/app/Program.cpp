@@ -21,6 +21,7 @@
 #include "engine/log/Console.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/Preload.h"
 #include "engine/time/Random.h"
 #include "flow/SceneManager.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -124,6 +125,7 @@ int Play(const LaunchOptions& options) {
     }
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
     const bool isStepFixed = options.Headless || options.RunTests;
+    engine::Preload::IsEnabled = !isStepFixed;
     auto last = std::chrono::steady_clock::now();
     while (!Application::IsQuitting() && !caughtSignal) {
         const auto now = std::chrono::steady_clock::now();

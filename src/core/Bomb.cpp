@@ -45,6 +45,7 @@ void Bomb::ActivateComponents() {
 }
 
 bool Bomb::OnStrike(BombComponent* bombComponent) {
+    if (isDetonating && !hasDetonated) return false;
     const std::string source = bombComponent ? engine::NameOf(bombComponent->ComponentType) : "None";
     bombLog.Debug("Strike from {0}! {1} / {2} strikes", source, NumStrikes + 1, NumStrikesToLose);
     if (NumStrikes + 1 == NumStrikesToLose) {
@@ -86,7 +87,7 @@ void Bomb::OnTimeUp() {
 }
 
 void Bomb::Detonate() {
-    if (hasDetonated) return;
+    if (std::exchange(isDetonating, true)) return;
     BombEvents::OnBombDetonated();
     hasDetonated = true;
 

@@ -55,6 +55,7 @@ public:
 private:
     void BombSolved();
 
+    bool isDetonating = false;  ///< from before the event on, whose handlers may strike
     bool hasDetonated = false;
     mutable engine::Ptr<TimerComponent> timer;
 

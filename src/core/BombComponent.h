@@ -26,8 +26,8 @@ class BombComponent : public engine::Component, public IFocusable, public virtua
 public:
     /// Authored on the template, since the generator files its templates under it.
     ComponentTypeEnum ComponentType = ComponentTypeEnum::Empty;
-    engine::Ptr<game::StatusLightParent> StatusLightParent;
-    engine::Ptr<engine::GameObject> TouchUITemplate;
+    engine::OptionalPtr<game::StatusLightParent> StatusLightParent;
+    engine::OptionalPtr<engine::GameObject> TouchUITemplate;
     bool IsSolvable = true;
     bool RequiresTimerVisibility = false;      ///< goes on the timer's face
     bool RequiresDeepBackingGeometry = false;  ///< reaches below the floor of its slot

@@ -17,7 +17,7 @@ class TimerComponent : public BombComponent {
 public:
     engine::Ptr<engine::Text> text;
     engine::Ptr<game::StrikeIndicator> StrikeIndicator;
-    engine::Ptr<engine::Renderer> LightGlow;
+    engine::OptionalPtr<engine::Renderer> LightGlow;
     bool ShowMilliseconds = true;  ///< seconds and hundredths under one minute
 
     float TimeRemaining = 0;  ///< a little below zero after the frame of the explosion

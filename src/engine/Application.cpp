@@ -74,6 +74,7 @@ void Application::Shutdown() {
     isQuitting = true;
     Console::Guard(OnQuitting, [] { return "quitting"; });
     World::DestroyAll(/*keptOnesToo=*/true);
+    Scenes::DropRequests();
     Graphics::Close();
     Headset::Connect(nullptr);
 }

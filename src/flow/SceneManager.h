@@ -28,11 +28,11 @@ public:
     static inline engine::Ptr<SceneManager> Instance;
 
     std::string MainSceneName = "mainScene";
-    engine::Ptr<engine::GameObject> UnlockStateTemplate;
-    engine::Ptr<engine::GameObject> SetupStateTemplate;
-    engine::Ptr<engine::GameObject> ModManagerStateTemplate;
-    engine::Ptr<engine::GameObject> GameplayStateTemplate;
-    engine::Ptr<engine::GameObject> PostGameStateTemplate;
+    engine::OptionalPtr<engine::GameObject> UnlockStateTemplate;
+    engine::OptionalPtr<engine::GameObject> SetupStateTemplate;
+    engine::OptionalPtr<engine::GameObject> ModManagerStateTemplate;
+    engine::OptionalPtr<engine::GameObject> GameplayStateTemplate;
+    engine::OptionalPtr<engine::GameObject> PostGameStateTemplate;
     float RapidFadeInTime = 0.5f;
 
     engine::Ptr<game::PlayerController> PlayerController;

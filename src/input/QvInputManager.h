@@ -28,12 +28,12 @@ public:
     static inline Devices CurrentSecondScreenDevices{engine::Gamepads::NullDevice()};
 
     engine::Ptr<engine::GameObject> GamepadControlsTemplate;
-    engine::Ptr<engine::GameObject> GazeControlsTemplate;
+    engine::OptionalPtr<engine::GameObject> GazeControlsTemplate;
     engine::Ptr<engine::GameObject> MouseControlsTemplate;
-    engine::Ptr<engine::GameObject> MotionControlsTemplate;
+    engine::OptionalPtr<engine::GameObject> MotionControlsTemplate;
     engine::Ptr<engine::GameObject> TouchControlsTemplate;
     engine::Ptr<engine::GameObject> SelectableManagerTemplate;
-    engine::Ptr<engine::GameObject> InGameManualControlsTemplate;
+    engine::OptionalPtr<engine::GameObject> InGameManualControlsTemplate;
     engine::Ptr<engine::GameObject> FlashTemplate;
 
     engine::Ptr<game::SelectableManager> SelectableManager;  ///< for the room, the bomb and the menus

@@ -7,7 +7,7 @@ namespace game {
 /// Keeps a rectangle of a canvas over a place in the world, as the main camera sees it.
 class UIFollowWorldSpace : public engine::Component {
 public:
-    engine::Ptr<engine::GameObject> TransformToFollow;  ///< without one, it stays where it is
+    engine::OptionalPtr<engine::GameObject> TransformToFollow;  ///< without one, it stays where it is
 
 private:
     void OnLateStep() override;

@@ -14,6 +14,8 @@ struct GeneratorSetting {
     int OptionalWidgetCount = 5;                ///< beside those that the case requires
 
     int GetComponentCount() const;
+    /// Whether every seed gives a module that can be solved; without one, a round would never end.
+    bool HasSomethingToSolve(const std::vector<std::string>& needyModTypes = {}) const;
     std::string ToString() const;
 
     BOOST_DESCRIBE_CLASS(GeneratorSetting, (),

@@ -23,6 +23,8 @@ void CheckTerm(ContentCheck& check, const std::string& place, const std::string&
 void CheckBomb(ContentCheck& check, const std::string& place, const GeneratorSetting& bomb) {
     if (bomb.TimeLimit <= 0 || bomb.NumStrikes < 1 || bomb.ComponentPools.empty())
         Fail(check, place, "a bomb needs time, a strike and a pool of modules");
+    else if (!bomb.HasSomethingToSolve())
+        Fail(check, place, "a bomb needs a pool that gives only modules to solve");
     for (std::size_t i = 0; i < bomb.ComponentPools.size(); ++i)
         if (bomb.ComponentPools[i].Count < 1 || bomb.ComponentPools[i].GetComponentTypeNames().empty())
             Fail(check, fmt::format("{}: ComponentPools: [{}]", place, i), "this pool gives no module");

@@ -36,9 +36,9 @@ TEST_F(Pictures, EveryTemplateCanBeStagedWithoutAnError) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
         if (entry.path().extension() != ".json") continue;
         const std::string name = entry.path().lexically_relative(folder).replace_extension();
-        const game::TemplateStage stage(Templates::Get(name));
+        const game::TemplateStage stage(Templates::Read("templates/" + name + ".json"));
         EXPECT_THAT(TakeErrors(), testing::IsEmpty()) << name;
-        if (Templates::Get(name).GetComponent<game::BombComponent>()) {
+        if (Templates::Read("templates/" + name + ".json").GetComponent<game::BombComponent>()) {
             EXPECT_TRUE(stage.ShowsAnything()) << name;
         }
         for (GameObject* root : std::vector(World::Roots()))

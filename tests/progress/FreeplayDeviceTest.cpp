@@ -103,7 +103,8 @@ TEST_F(FreeplayCase, TheKeysStopAtTheLimitsWhichARoomierCaseWidens) {
     EXPECT_EQ(Dialled(), (FreeplaySettings{3, 30}));
     EXPECT_EQ(highest(), "10:00 11");
 
-    AddResource("templates/Roomy.json", R"({ "components": [{ "type": "Bomb", "Faces": ["."] },
+    AddResource("templates/Roomy.json", R"({ "components": [{ "type": "Bomb", "Faces": ["."],
+        "WidgetAreas": ["."], "visualTransform": "." },
         { "type": "BombFace", "Anchors": [{ "for": { "i": 17 }, "each": "." }] }] })");
     GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(
         R"({ "use": "rooms/Facility", "components": [{ "type": "FacilityRoom", "BombTemplateOverride": "@Roomy" }] })");

@@ -44,10 +44,12 @@ TEST_F(Missions, EveryBombOfTheBinderFitsTheCase) {
 
 TEST_F(Missions, TheContentCheckNamesThePlaceOfAMistake) {
     AddResource("MissionData/MissionDatabase.json", R"({
-        "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"}],
+        "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"},
+            {"ID": "idle", "GeneratorSetting": {"ComponentPools": [{"Count": 1, "ComponentTypes": ["Wires", "NeedyKnob"]}]}}],
         "TableOfContents": {"Sections": [{"MissionIDs": ["firsttime", "lost"]}]}})");
     EXPECT_THAT(engine::ContentCheck::Run().Errors(),
                 IsSupersetOf({EndsWith(R"(MissionDatabase.json: Missions: [1]: the ID "firsttime" stands twice)"),
+                              EndsWith("[2]: GeneratorSetting: a bomb needs a pool that gives only modules to solve"),
                               EndsWith(R"(Sections: [0]: MissionIDs: [1]: there is no mission "lost")")}));
 }
 

@@ -15,9 +15,9 @@ public:
         engine::Ptr<BombComponentBacking> Backing;
     };
 
-    std::vector<engine::Ptr<engine::GameObject>> Anchors;       ///< in reading order
-    std::vector<engine::Ptr<engine::GameObject>> TimerAnchors;  ///< some of `Anchors`; empty stands for all
-    std::vector<engine::Ptr<BombComponentBacking>> Backings;    ///< by slot; may be shorter than `Anchors`
+    std::vector<engine::Ptr<engine::GameObject>> Anchors;   ///< in reading order
+    engine::OptionalPtrs<engine::GameObject> TimerAnchors;  ///< some of `Anchors`; empty stands for all
+    engine::OptionalPtrs<BombComponentBacking> Backings;    ///< by slot; may be shorter than `Anchors`
 
     std::vector<ComponentSpawnPoint> ComponentSpawnPoints;  ///< the slots that are still free
     std::vector<ComponentSpawnPoint> TimerSpawnPoints;

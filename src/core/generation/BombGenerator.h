@@ -24,7 +24,7 @@ class BombGenerator : public engine::Component {
 public:
     static inline int DebugLastBombSeed = 0;
 
-    engine::Ptr<engine::GameObject> BombTemplateOverride;  ///< a case to use instead of one from the pool
+    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;  ///< a case to use instead of one from the pool
     engine::Ptr<ObjectPool> BombTemplatePool;
     engine::Ptr<TimerComponent> timerComponentTemplate;
     engine::Ptr<BombComponent> emptyComponentTemplate;

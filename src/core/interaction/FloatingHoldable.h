@@ -30,7 +30,7 @@ public:
     enum class HoldStateEnum { Held, ReturningToPosition, Idle };
 
     /// Where it floats; the player's default target when none is authored.
-    engine::Ptr<game::HoldableTarget> HoldableTarget;
+    engine::OptionalPtr<game::HoldableTarget> HoldableTarget;
     engine::Quat BaseRotation = engine::NO_ROTATION;
     float FocusDistance = 0.63f;   ///< metres in front of the target
     float MinimumDistance = 0.4f;  ///< a corner that comes nearer pushes it back
@@ -43,7 +43,7 @@ public:
     engine::Vec3 OrigPosition{0};  ///< the resting pose
     engine::Quat OrigRotation = engine::NO_ROTATION;
     /// The box whose corners are kept away from the camera.
-    engine::Ptr<engine::BoxCollider> DistanceCollider;
+    engine::OptionalPtr<engine::BoxCollider> DistanceCollider;
 
     engine::Event<void()> OnHold;
     engine::Event<void()> OnHoldComplete;  ///< after every focus move, not only after a pick-up

@@ -37,7 +37,7 @@ public:
     engine::MaterialPtr MaterialOverride;
 
     /// The meshes on and below that object are outlined; without it, the mesh of this object alone.
-    engine::Ptr<engine::GameObject> Shape;
+    engine::OptionalPtr<engine::GameObject> Shape;
     /// A box to outline in place of any mesh.
     std::optional<engine::Bounds> Frame;
     /// The hit area, when it is not the box round what is outlined.

@@ -19,9 +19,9 @@ public:
     static constexpr float DEFAULT_FOCUS_DISTANCE = 0.52f;
 
     /// None at a root. An authored child that names none gets the node that lists it.
-    engine::Ptr<Selectable> Parent;
+    engine::OptionalPtr<Selectable> Parent;
     /// Row by row; a cell may be empty. Call `Init` after changing it.
-    std::vector<engine::Ptr<Selectable>> Children;
+    engine::OptionalPtrs<Selectable> Children;
     /// Never stays selected: the selection goes on to its child, or back to its parent.
     bool IsPassThrough = false;
     /// Moves among the children go row by row instead of to the nearest cell.
@@ -31,7 +31,7 @@ public:
     bool AllowSelectionWrapY = false;
     int x = 0, y = 0;  ///< column and row in the parent's grid
 
-    engine::Ptr<Highlightable> Highlight;  ///< without one the node gets no hit area either
+    engine::OptionalPtr<Highlightable> Highlight;  ///< without one the node gets no hit area either
     bool ForceSelectionHighlight = false;
     bool ForceInteractionHighlight = false;
 
@@ -41,7 +41,7 @@ public:
     float TouchFocusDistance = 0;
 
     engine::Ptr<Selectable> LastSelectedChild;
-    engine::Ptr<game::SelectableArea> SelectableArea;
+    engine::OptionalPtr<game::SelectableArea> SelectableArea;
 
     engine::Event<void()> OnSelect;
     engine::Event<void(Selectable* newSelectable)> OnDeselect;
@@ -59,10 +59,10 @@ public:
     /// The interaction lasts while the button is held.
     bool HasInteractEnded = false;
     /// Boxes that become part of the hit area; their objects are destroyed then.
-    std::vector<engine::Ptr<engine::BoxCollider>> AdditionalCrosshairColliders;
+    engine::OptionalPtrs<engine::BoxCollider> AdditionalCrosshairColliders;
     /// The zoom that touch controls apply when this becomes the current parent.
     float DefaultZoom = 0;
-    std::vector<engine::Ptr<engine::GameObject>> TouchOccluders;
+    engine::OptionalPtrs<engine::GameObject> TouchOccluders;
     bool ShowTouchInteractionHint = true;
 
     /// Lays out the grid.

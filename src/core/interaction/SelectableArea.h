@@ -17,10 +17,10 @@ class Selectable;
 /// can be selected right now are switched on.
 class SelectableArea : public engine::Component {
 public:
-    engine::Ptr<game::Selectable> Selectable;
-    std::vector<engine::Ptr<engine::Collider>> Colliders;  ///< those of its own object are added at its creation
+    engine::OptionalPtr<game::Selectable> Selectable;
+    engine::OptionalPtrs<engine::Collider> Colliders;  ///< those of its own object are added at its creation
     /// For thin things whose areas overlap: the thing itself.
-    engine::Ptr<engine::MeshRenderer> Core;
+    engine::OptionalPtr<engine::MeshRenderer> Core;
 
     /// The area of the first of a ray's hits, if it has one; among areas with a core, that whose core the ray comes
     /// nearest to.

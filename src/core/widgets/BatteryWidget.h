@@ -9,7 +9,7 @@ class BatteryWidget : public Widget {
 public:
     enum class BatteryTypeEnum { DoubleA, DCell };
 
-    std::vector<engine::Ptr<engine::GameObject>> LEDS;       ///< light up when the round starts
+    engine::OptionalPtrs<engine::GameObject> LEDS;           ///< light up when the round starts
     std::vector<engine::Ptr<engine::GameObject>> Batteries;  ///< a model for each type, all inactive in the template
 
     int GetNumberOfBatteries() const;

@@ -16,7 +16,7 @@ public:
     static constexpr auto Labels = INDICATOR_LABELS;
     static constexpr std::string_view FallbackLabel = "NLL";  ///< once the others are used up
 
-    engine::Ptr<engine::Renderer> LightGlow;
+    engine::OptionalPtr<engine::Renderer> LightGlow;
     engine::Ptr<engine::Text> LabelText;
     engine::Ptr<engine::GameObject> LEDOff;
     engine::Ptr<engine::GameObject> LEDOn;

@@ -13,7 +13,7 @@ public:
     std::vector<engine::Ptr<Widget>> RequiredWidgets;  ///< on every bomb, in this order
     std::vector<engine::Ptr<Widget>> Widgets;          ///< what the optional ones are drawn from
     /// For a generator that works on its own, outside a bomb: it fills these when it starts.
-    std::vector<engine::Ptr<engine::GameObject>> Areas;
+    engine::OptionalPtrs<engine::GameObject> Areas;
 
     /// Makes all of these areas free.
     void Init(const std::vector<engine::Ptr<engine::GameObject>>& areas);

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 
@@ -124,7 +125,7 @@ void JsonForm<SharedAnimationController>::Read(const Json& json, SharedAnimation
         return;
     }
     const std::string file = "animations/" + json.get<std::string>() + ".json";
-    const std::string text = Resources::Read(file);
+    const std::string text = Bundle::Current().HolderOf(file).Read(file);
     controller = At(file, [&] { return ReadController(ParseJson(text)); });
 }
 

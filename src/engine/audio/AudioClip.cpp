@@ -5,21 +5,25 @@
 #include <mutex>
 #include <nlohmann/json.hpp>
 
-#include "engine/audio/Vorbis.h"
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
+#include "engine/formats/VorbisDecoder.h"
 
 namespace engine {
 namespace {
 
 constexpr double LONGEST_UNSTREAMED_SECONDS = 10;
+constexpr std::int64_t LONGEST_CLIP_SECONDS = 3600;
+constexpr long LOWEST_RATE = 1000, HIGHEST_RATE = 192'000;
 
 }  // namespace
 
 struct AudioClip::Data {
     std::filesystem::path Path;
     std::string Resource;
-    int Rate = 0;  ///< 0 until the file has been opened
+    std::shared_ptr<const std::string> Bytes;  ///< of a file that lies on no disk
+    int Rate = 0;                              ///< 0 until the file has been opened
     int Channels = 0;
     std::size_t Frames = 0;
     std::vector<std::int16_t> Samples;
@@ -27,37 +31,51 @@ struct AudioClip::Data {
 
     bool IsWave() const { return SDL_strcasecmp(Path.extension().c_str(), ".wav") == 0; }
 
-    VorbisDecoder OpenVorbis() const {
-        VorbisDecoder decoder(stb_vorbis_open_filename(Path.c_str(), nullptr, nullptr));
-        if (!decoder) throw ContentError(Path, "not a readable Ogg Vorbis file");
-        return decoder;
+    std::shared_ptr<const std::string> ReadBytes() const {
+        if (Bytes) return Bytes;
+        std::optional<std::string> read = ReadFile(Path);
+        if (!read) throw ContentError(Path, "cannot be read");
+        return std::make_shared<std::string>(std::move(*read));
     }
 
-    void SetFormat(int rate, int channels, std::size_t frames) {
-        if (rate <= 0 || frames == 0) throw ContentError(Path, "holds no sound");
-        Rate = rate;
+    std::unique_ptr<VorbisDecoder> OpenVorbis() const {
+        const auto file = ReadBytes();
+        return At(Path, [&] { return std::make_unique<VorbisDecoder>(file); });
+    }
+
+    void RequireRate(long rate) const {
+        if (rate < LOWEST_RATE || rate > HIGHEST_RATE) throw ContentError(Path, "its sample rate is out of range");
+    }
+
+    void SetFormat(long rate, int channels, std::int64_t frames) {
+        RequireRate(rate);
+        if (frames <= 0) throw ContentError(Path, "holds no sound");
+        if (frames / rate > LONGEST_CLIP_SECONDS) throw ContentError(Path, "is longer than an hour");
+        Rate = static_cast<int>(rate);
         Channels = channels;
         Frames = frames;
     }
 
     void ReadVorbisHead() {
-        const VorbisDecoder decoder = OpenVorbis();
-        const stb_vorbis_info info = stb_vorbis_get_info(decoder.get());
-        SetFormat(info.sample_rate, std::min(info.channels, 2), stb_vorbis_stream_length_in_samples(decoder.get()));
+        const auto decoder = OpenVorbis();
+        SetFormat(decoder->Rate(), decoder->Channels(), decoder->Frames());
     }
 
     void DecodeVorbis() {
-        const VorbisDecoder decoder = OpenVorbis();
+        const auto decoder = OpenVorbis();
         Samples.resize(Frames * Channels);
-        stb_vorbis_get_samples_short_interleaved(decoder.get(), Channels, Samples.data(), Samples.size());
+        decoder->Decode(Samples);
     }
 
     void ReadWave() {
+        const auto file = ReadBytes();
         SDL_AudioSpec format;
         Uint8* bytes = nullptr;
         Uint32 size = 0;
-        if (!SDL_LoadWAV(Path.c_str(), &format, &bytes, &size)) throw ContentError(Path, SDL_GetError());
+        if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file->data(), file->size()), /*freesrc=*/1, &format, &bytes, &size))
+            throw ContentError(Path, SDL_GetError());
         const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> ownedBytes(bytes, SDL_FreeWAV);
+        RequireRate(format.freq);
 
         const int channels = std::min<int>(format.channels, 2);
         const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
@@ -74,9 +92,10 @@ struct AudioClip::Data {
 };
 
 AudioClip AudioClip::Load(const std::string& resource) {
-    const auto path = Resources::Find(resource);
-    if (!path) throw ContentError(resource, "no such sound file");
-    AudioClip clip = FromFile(*path);
+    const Bundle& bundle = Bundle::Current().HolderOf(resource);
+    if (!bundle.Has(resource)) throw ContentError(resource, "no such sound file");
+    AudioClip clip = FromFile(bundle.Parent() ? resource : Resources::Find(resource)->string());
+    if (bundle.Parent()) clip.data->Bytes = bundle.Share(resource);
     clip.data->Resource = resource;
     return clip;
 }
@@ -118,6 +137,10 @@ std::span<const std::int16_t> AudioClip::Samples() const {
     const std::scoped_lock lock(data->Mutex);
     if (data->Samples.empty()) data->DecodeVorbis();
     return data->Samples;
+}
+
+std::unique_ptr<VorbisDecoder> AudioClip::OpenStream() const {
+    return Opened().OpenVorbis();
 }
 
 AudioClip::Data& AudioClip::Present() const {

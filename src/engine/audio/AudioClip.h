@@ -10,6 +10,8 @@
 
 namespace engine {
 
+class VorbisDecoder;
+
 /// A recorded sound: an Ogg Vorbis or WAV file of one or two channels. It is a handle that is cheap to copy and may
 /// be empty. The file is not opened before somebody asks about it, and what is wrong with it is thrown then.
 /// In content it stands as its resource name: "sounds/effects/snip-1.ogg".
@@ -36,6 +38,8 @@ public:
     bool IsStreamed() const;
     /// The whole sound, interleaved; decoded by the first call, on any thread.
     std::span<const std::int16_t> Samples() const;
+    /// A decoder for a streamed clip. It holds the whole file, since the audio thread must not wait for a disk.
+    std::unique_ptr<VorbisDecoder> OpenStream() const;
 
 private:
     struct Data;

@@ -1,8 +1,5 @@
 #include "engine/audio/ClipReader.h"
 
-#include "engine/data/ContentError.h"
-#include "engine/data/Resources.h"
-
 namespace engine {
 namespace {
 
@@ -19,15 +16,10 @@ ClipReader::ClipReader(AudioClip source, float pitch, bool loops)
       clip(std::move(source)),
       channels(clip.Channels()),
       stride(double{pitch} * clip.Rate() / SAMPLE_RATE) {
-    if (!clip.IsStreamed()) {
+    if (clip.IsStreamed())
+        decoder = clip.OpenStream();
+    else
         unread = whole = clip.Samples();
-        return;
-    }
-    // The audio thread must not wait for a disk, so it decodes from memory.
-    file = ReadFile(clip.Path()).value_or("");
-    decoder.reset(
-        stb_vorbis_open_memory(reinterpret_cast<const unsigned char*>(file.data()), file.size(), nullptr, nullptr));
-    if (!decoder) throw ContentError(clip.Path(), "can no longer be read");
 }
 
 void ClipReader::Fill(std::span<float> samples) {
@@ -41,26 +33,21 @@ void ClipReader::Fill(std::span<float> samples) {
 
 Vec2 ClipReader::NextFrame() {
     if (unread.empty()) Refill();
-    if (unread.empty()) return Vec2(0);
+    if (std::ssize(unread) < channels) return Vec2(0);
     const Vec2 frame(unread[0], unread[channels - 1]);
     unread = unread.subspan(channels);
     return frame / 32768.0f;
 }
 
 void ClipReader::Refill() {
-    if (decoder) DecodePiece();
+    if (decoder) unread = decoder->Decode(piece);
     if (!unread.empty() || !Loops) return;
     if (decoder) {
-        stb_vorbis_seek_start(decoder.get());
-        DecodePiece();
+        decoder->Rewind();
+        unread = decoder->Decode(piece);
     } else {
         unread = whole;
     }
-}
-
-void ClipReader::DecodePiece() {
-    const int frames = stb_vorbis_get_samples_short_interleaved(decoder.get(), channels, piece.data(), piece.size());
-    unread = std::span(piece).first(frames * channels);
 }
 
 }  // namespace engine

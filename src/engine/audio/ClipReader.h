@@ -5,7 +5,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/SampleSource.h"
-#include "engine/audio/Vorbis.h"
+#include "engine/formats/VorbisDecoder.h"
 #include "engine/math/Math.h"
 
 namespace engine {
@@ -23,15 +23,13 @@ private:
     Vec2 NextFrame();
     /// Makes `unread` the next piece of the clip, which is empty at its end.
     void Refill();
-    void DecodePiece();
 
     AudioClip clip;
     int channels;
     double stride;  ///< frames of the clip for each frame of the mixer
 
     std::span<const std::int16_t> whole;  ///< empty for a streamed clip
-    std::string file;
-    VorbisDecoder decoder;
+    std::unique_ptr<VorbisDecoder> decoder;
     std::array<std::int16_t, 2048> piece;
     std::span<const std::int16_t> unread;
 

@@ -1,5 +1,6 @@
 #include "engine/audio/SoundLibrary.h"
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
@@ -51,6 +52,7 @@ Playlist ReadPlaylist(const std::vector<SongEntry>& entries) {
 }
 
 SoundLibrary ReadLibrary() {
+    const Bundle::Scope scope(Bundle::Game());
     SoundLibrary library;
     const auto table = LoadJson<SoundTable>(TABLE);
     for (const auto& group : table.groups)
@@ -60,10 +62,12 @@ SoundLibrary ReadLibrary() {
     return library;
 }
 
-const bool CHECKS_SOUND_LIBRARY = ContentCheck::Register([](ContentCheck& check) {
-    check.Try(ReadLibrary);
-    for (const std::string& file : Resources::List("sounds", ".ogg"))
-        check.Try([&] { AudioClip::Load(file).Length(); });
+const bool CHECKS_SOUND_LIBRARY = ContentCheck::Register([](ContentCheck& check) { check.Try(ReadLibrary); });
+
+const bool CHECKS_SOUND_FILES = ContentCheck::RegisterForBundles([](ContentCheck& check) {
+    for (const char* ending : {".ogg", ".wav"})
+        for (const std::string& file : Bundle::Current().List("sounds", ending))
+            check.Try([&] { AudioClip::Load(file).Length(); });
 });
 
 }  // namespace

@@ -2,24 +2,43 @@
 
 #include <algorithm>
 
+#include "engine/data/Bundle.h"
+
 namespace engine {
 namespace {
 
-std::vector<void (*)(ContentCheck&)>& Kinds() {
-    static std::vector<void (*)(ContentCheck&)> kinds;
+struct CheckedKind {
+    void (*Check)(ContentCheck&);
+    bool IsInAnyBundle;
+};
+
+std::vector<CheckedKind>& Kinds() {
+    static std::vector<CheckedKind> kinds;
     return kinds;
 }
 
 }  // namespace
 
 bool ContentCheck::Register(void (*checkOneKind)(ContentCheck&)) {
-    Kinds().push_back(checkOneKind);
+    Kinds().push_back({checkOneKind, false});
+    return true;
+}
+
+bool ContentCheck::RegisterForBundles(void (*checkOneKind)(ContentCheck&)) {
+    Kinds().push_back({checkOneKind, true});
     return true;
 }
 
 ContentCheck ContentCheck::Run() {
+    return Run(Bundle::Game());
+}
+
+ContentCheck ContentCheck::Run(Bundle& bundle) {
+    const Bundle::Scope scope(bundle);
     ContentCheck check;
-    for (const auto checkOneKind : Kinds()) check.Try([&] { checkOneKind(check); });
+    for (const CheckedKind& kind : Kinds())
+        if (kind.IsInAnyBundle || !bundle.Parent()) check.Try([&] { kind.Check(check); });
+    for (const std::string& warning : bundle.Warnings) check.Fail(warning);
     std::ranges::sort(check.errors);
     return check;
 }
@@ -31,6 +50,11 @@ void ContentCheck::Try(const std::function<void()>& load) {
     } catch (const std::exception& exception) {
         Fail(exception.what());
     }
+}
+
+void ContentCheck::Include(const ContentCheck& other, const std::string& place) {
+    tried += other.tried;
+    for (const std::string& error : other.errors) Fail(place + ": " + error);
 }
 
 void ContentCheck::Fail(const std::string& error) {

@@ -6,17 +6,26 @@
 
 namespace engine {
 
+class Bundle;
+
 /// Loads all content and collects every mistake in it. Each kind of content enters its own check:
-///     const bool CHECKS_CONTENT_CHECK.H = ContentCheck::Register([](ContentCheck& check) { ... });
+///     const bool CHECKS_FONTS = ContentCheck::Register([](ContentCheck& check) { ... });
 class ContentCheck {
 public:
     static bool Register(void (*checkOneKind)(ContentCheck&));
+    /// For a kind that any bundle may hold. Its check looks at the files of the current one.
+    static bool RegisterForBundles(void (*checkOneKind)(ContentCheck&));
+    /// Checks the game's content.
     static ContentCheck Run();
+    static ContentCheck Run(Bundle& bundle);
 
     /// Loads one thing; what that throws is noted as an error.
     void Try(const std::function<void()>& load);
     /// Notes an error, whose text begins with its file and place. The same error is noted once.
     void Fail(const std::string& error);
+
+    /// Adds what another check has found, in a place such as an archive.
+    void Include(const ContentCheck& other, const std::string& place);
 
     const std::vector<std::string>& Errors() const { return errors; }
     int Tried() const { return tried; }

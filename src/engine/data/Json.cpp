@@ -94,15 +94,6 @@ void WriteMap(const Type& type, const void* map, Json& json) {
 
 }  // namespace
 
-Json ParseJson(std::string_view text) {
-    try {
-        return Json::parse(text, nullptr, /*allow_exceptions=*/true, /*ignore_comments=*/true);
-    } catch (const Json::exception& error) {
-        const std::string_view words = error.what();
-        throw ContentError(std::string(words.substr(words.find("] ") + 2)));  // less the library's error code
-    }
-}
-
 void ReadJson(const Json& json, const Type& type, void* value, const JsonReading& reading) {
     switch (type.Is) {
         case Kind::Bool:

@@ -16,7 +16,7 @@ struct JsonReading {
     std::function<void(const std::string& name, const Type& type, void* handle)> Resolve;
 };
 
-/// Comments are allowed. Throws with line and column.
+/// Comments are allowed. Throws with line and column, and for a document that is absurdly long or deep.
 Json ParseJson(std::string_view text);
 
 /// Members that are missing keep their values. Throws a `ContentError` that names the field.

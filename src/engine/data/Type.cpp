@@ -2,22 +2,23 @@
 
 #include <algorithm>
 #include <boost/core/demangle.hpp>
-#include <map>
 #include <stdexcept>
-#include <typeindex>
 #include <unordered_map>
+
+#include "engine/data/Bundle.h"
 
 namespace engine {
 namespace {
 
-struct Registry {
-    std::map<std::string_view, const Type*> ByName;
-    std::unordered_map<std::type_index, const Type*> ById;
+struct KnownClass {
+    const Type* Class;
+    std::string Origin;
 };
 
-Registry& TheRegistry() {
-    static Registry registry;
-    return registry;
+/// Two mods may each have a class of one name, and only the addresses of their `type_info`s tell those apart.
+std::unordered_map<const std::type_info*, KnownClass>& ClassesById() {
+    static std::unordered_map<const std::type_info*, KnownClass> classes;
+    return classes;
 }
 
 template <class Member>
@@ -56,27 +57,34 @@ std::string SimpleNameOf(const std::type_info& id) {
 }
 
 const Type* Classes::Find(std::string_view name) {
-    const auto found = TheRegistry().ByName.find(name);
-    return found == TheRegistry().ByName.end() ? nullptr : found->second;
+    return Bundle::Current().FindClass(name);
 }
 
 const Type* Classes::Find(const std::type_info& id) {
-    const auto found = TheRegistry().ById.find(id);
-    return found == TheRegistry().ById.end() ? nullptr : found->second;
+    const auto found = ClassesById().find(&id);
+    return found == ClassesById().end() ? nullptr : found->second.Class;
 }
 
 std::vector<const Type*> Classes::DerivedFrom(const Type& base) {
     std::vector<const Type*> derived;
-    for (const auto& [name, type] : TheRegistry().ByName)
+    for (const auto& [name, type] : Bundle::Game().OwnClasses())
         if (type->DerivesFrom(base)) derived.push_back(type);
     return derived;
 }
 
+std::string Classes::OriginOf(const Type& type) {
+    const auto found = ClassesById().find(type.Id);
+    return found == ClassesById().end() ? "" : found->second.Origin;
+}
+
 bool Classes::Register(const Type& type) {
-    if (!TheRegistry().ByName.emplace(type.Name, &type).second)
-        throw std::logic_error("Two classes are registered as " + type.Name);
-    TheRegistry().ById.emplace(*type.Id, &type);
-    return true;
+    Bundle& bundle = Bundle::Current();
+    ClassesById().emplace(type.Id, KnownClass{&type, bundle.Name});
+    if (bundle.AddClass(type)) return true;
+    const std::string mistake = "Two classes are registered as " + type.Name;
+    if (!bundle.Parent()) throw std::logic_error(mistake);
+    bundle.Warnings.push_back(mistake);  // nothing may be thrown through the loading of a library
+    return false;
 }
 
 }  // namespace engine

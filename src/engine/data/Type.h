@@ -86,6 +86,9 @@ struct Type {
     Object* (*GetTarget)(const void*) = nullptr;
     bool (*SetTarget)(void*, Object*) = nullptr;  ///< false when the object is of another class
 
+    // Reference, and List of them
+    bool MayBeEmpty = false;  ///< in content
+
     // Custom
     void (*ReadJson)(const Json&, void*) = nullptr;
     void (*WriteJson)(const void*, Json&) = nullptr;
@@ -101,14 +104,16 @@ struct Type {
 /// A class's name as its source has it, without namespaces.
 std::string SimpleNameOf(const std::type_info& id);
 
-/// The classes that content can name, entered by `ENGINE_REGISTER`.
+/// The classes that content can name, entered by `ENGINE_REGISTER` into the current `Bundle`.
 class Classes {
 public:
     static const Type* Find(std::string_view name);
     static const Type* Find(const std::type_info& id);
-    /// In the order of their names.
+    /// The game's own, in the order of their names.
     static std::vector<const Type*> DerivedFrom(const Type& base);
     static bool Register(const Type& type);
+    /// The name of the bundle that brought it; empty for one of the game's.
+    static std::string OriginOf(const Type& type);
 };
 
 }  // namespace engine

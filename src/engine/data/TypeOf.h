@@ -197,6 +197,7 @@ Type Describe() {
     Type type{Type::Kind::Integer, SimpleNameOf(typeid(T)), &typeid(T)};
     if constexpr (std::is_copy_assignable_v<T>)
         type.Assign = [](void* target, const void* source) { As<T>(target) = As<T>(source); };
+    type.MayBeEmpty = InstanceOf<T, OptionalPtr> || InstanceOf<T, OptionalPtrs>;
 
     // clang-format off
     if constexpr (requires { &JsonForm<T>::Read; }) DescribeCustom<T>(type);

@@ -30,6 +30,8 @@ public:
             action();
         } catch (const std::exception& exception) {
             Write(LogType::Exception, exception.what(), place());
+        } catch (...) {
+            Write(LogType::Exception, "An exception of unknown class", place());
         }
     }
 };

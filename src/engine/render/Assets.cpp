@@ -3,9 +3,11 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/MeshRecipes.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/Models.h"
@@ -59,6 +61,11 @@ MeshPtr ReadQuad(const Json& json) {
 const std::map<std::string, MeshPtr (*)(const Json&)> RECIPES = {
     {"box", ReadBox}, {"plate", ReadPlate}, {"cylinder", ReadCylinder}, {"sphere", ReadSphere}, {"quad", ReadQuad}};
 
+MeshPtr Charged(MeshPtr mesh) {
+    Bundle::Current().Charge(mesh->Vertices().size() * sizeof(Vertex));
+    return mesh;
+}
+
 void AddModel(GameObject& object, const Json& json) {
     const auto name = FromJson<std::string>(json);
     const GameObject& model = name.find('#') == name.npos ? Models::Get(name) : Models::GetNode(name);
@@ -78,7 +85,7 @@ void SetMesh(GameObject& object, const Json& json) {
 
 template <MeshPtr (*READ)(const Json&)>
 void SetRecipe(GameObject& object, const Json& json) {
-    object.GetOrAddComponent<MeshRenderer>().Mesh = READ(json);
+    object.GetOrAddComponent<MeshRenderer>().Mesh = Charged(READ(json));
 }
 
 void SetMaterial(GameObject& object, const Json& json) {
@@ -123,7 +130,7 @@ void JsonForm<MeshPtr>::Read(const Json& json, MeshPtr& value) {
     else if (json.is_string())
         value = Models::GetPart(json).Mesh;
     else if (json.is_object() && json.size() == 1 && RECIPES.contains(json.begin().key()))
-        value = RECIPES.at(json.begin().key())(json.front());
+        value = Charged(RECIPES.at(json.begin().key())(json.front()));
     else
         throw ContentError("expected \"file.glb#Part\" or a recipe");
 }

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include <nlohmann/json.hpp>
-#include <set>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
@@ -42,32 +42,43 @@ const std::map<std::string_view, float Material::*> FLOAT_FIELDS = {
 const std::map<std::string_view, Color Material::*> COLOUR_FIELDS = {{"_Color", &Material::Colour},
                                                                      {"_EmissionColor", &Material::Emission}};
 
-const Json& Palette() {
-    static const Json palette =
-        At(PALETTE_FILE, [] { return ParseJson(Resources::Read(PALETTE_FILE)).at("materials"); });
-    return palette;
+/// Empty for a bundle that has none.
+const Json& PaletteOf(Bundle& bundle) {
+    Json& palette = bundle.Cache<Json>()[PALETTE_FILE];
+    if (!palette.is_null()) return palette;
+    if (!bundle.Has(PALETTE_FILE)) return palette = Json::object();
+    return palette = At(PALETTE_FILE, [&] { return ParseJson(bundle.Read(PALETTE_FILE)).at("materials"); });
 }
 
 std::string FileOf(const std::string& name) {
     return "materials/" + name + ".json";
 }
 
-MaterialPtr Load(const std::string& name) {
-    if (Palette().contains(name))
-        return At(PALETTE_FILE + ": " + name, [&] { return Material::Read(Palette()[name]); });
-    const std::optional<std::string> text = Resources::TryRead(FileOf(name));
-    if (!text) throw ContentError(fmt::format("there is no material \"{}\"", name));
-    return At(FileOf(name), [&] { return Material::Read(ParseJson(*text)); });
+/// None when no bundle has such a material.
+Bundle* HolderOfMaterial(const std::string& name) {
+    for (Bundle* bundle = &Bundle::Current(); bundle; bundle = bundle->Parent())
+        if (bundle->Cache<MaterialPtr>().contains(name) || PaletteOf(*bundle).contains(name) ||
+            bundle->Has(FileOf(name)))
+            return bundle;
+    return nullptr;
 }
 
-const bool CHECKS_MATERIAL = ContentCheck::Register([](ContentCheck& check) {
+MaterialPtr Load(Bundle& bundle, const std::string& name) {
+    const Bundle::Scope scope(bundle);
+    if (const Json& palette = PaletteOf(bundle); palette.contains(name))
+        return At(PALETTE_FILE + ": " + name, [&] { return Material::Read(palette[name]); });
+    return At(FileOf(name), [&] { return Material::Read(ParseJson(bundle.Read(FileOf(name)))); });
+}
+
+const bool CHECKS_MATERIAL = ContentCheck::RegisterForBundles([](ContentCheck& check) {
+    Bundle& bundle = Bundle::Current();
     check.Try([&] {
-        for (const auto& entry : Palette().items()) check.Try([&] { Material::Get(entry.key()); });
+        for (const auto& entry : PaletteOf(bundle).items()) check.Try([&] { Material::Get(entry.key()); });
     });
-    for (const std::string& file : Resources::List("materials", ".json")) {
+    for (const std::string& file : bundle.List("materials", ".json")) {
         const std::string name = std::filesystem::path(file).lexically_relative("materials").replace_extension();
         check.Try([&] {
-            if (Palette().contains(name)) throw ContentError(file, "the palette has a material of this name");
+            if (PaletteOf(bundle).contains(name)) throw ContentError(file, "the palette has a material of this name");
             Material::Get(name);
         });
     }
@@ -84,24 +95,25 @@ Vec3 Linear(Color colour) {
 }
 
 MaterialPtr Material::Get(const std::string& name) {
-    static std::map<std::string, MaterialPtr> known;
-    static std::set<std::string> beingRead;
-    MaterialPtr& material = known[name];
+    Bundle* bundle = HolderOfMaterial(name);
+    if (!bundle) throw ContentError(fmt::format("there is no material \"{}\"", name));
+    auto& known = bundle->Cache<MaterialPtr>();
+    const auto [entry, isNew] = known.try_emplace(name);  // empty while it is being read
+    MaterialPtr& material = entry->second;
     if (material) return material;
-    if (!beingRead.insert(name).second) throw ContentError(fmt::format("\"{}\" is made from itself", name));
+    if (!isNew) throw ContentError(fmt::format("\"{}\" is made from itself", name));
     try {
-        material = Load(name);
+        material = Load(*bundle, name);
     } catch (const std::exception&) {
-        beingRead.erase(name);
+        known.erase(entry);
         throw;
     }
-    beingRead.erase(name);
     material->Name = name;
     return material;
 }
 
 bool Material::Exists(const std::string& name) {
-    return Palette().contains(name) || Resources::Find(FileOf(name));
+    return HolderOfMaterial(name);
 }
 
 MaterialPtr Material::Read(const Json& json) {

@@ -1,15 +1,15 @@
 #include "engine/render/Texture.h"
 
 #include <fmt/format.h>
-#include <stb_image.h>
 #include <stb_image_write.h>
 
 #include <fstream>
-#include <map>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
+#include "engine/formats/PictureFile.h"
 
 namespace engine {
 namespace {
@@ -18,8 +18,9 @@ void AppendTo(void* text, void* bytes, int count) {
     static_cast<std::string*>(text)->append(static_cast<const char*>(bytes), count);
 }
 
-const bool CHECKS_TEXTURE = ContentCheck::Register([](ContentCheck& check) {
-    for (const std::string& file : Resources::List("models", ".png")) check.Try([&] { Texture::Get(file); });
+const bool CHECKS_TEXTURE = ContentCheck::RegisterForBundles([](ContentCheck& check) {
+    for (const char* folder : {"models", "textures"})
+        for (const std::string& file : Bundle::Current().List(folder, ".png")) check.Try([&] { Texture::Get(file); });
 });
 
 }  // namespace
@@ -27,24 +28,31 @@ const bool CHECKS_TEXTURE = ContentCheck::Register([](ContentCheck& check) {
 Texture::Texture(int width, int height, Format format)
     : width(width), height(height), format(format), bytes(static_cast<std::size_t>(width) * height * BytesPerPixel()) {}
 
+Texture::Texture(PictureFile picture)
+    : width(picture.Width), height(picture.Height), format(Format::Rgba), bytes(std::move(picture.Rgba)) {}
+
 TexturePtr Texture::Get(const std::string& path) {
-    static std::map<std::string, TexturePtr> known;
-    TexturePtr& texture = known[path];
-    if (!texture) texture = Decode(Resources::Read(path));
-    if (!texture) throw ContentError(path, "this is no picture");
+    Bundle& bundle = Bundle::Current().HolderOf(path);
+    if (TexturePtr known = bundle.Cache<std::weak_ptr<Texture>>()[path].lock()) return known;
+    const std::string file = bundle.Read(path);
+    return At(path, [&] { return Enter(bundle, path, PictureFile::Decode(file)); });
+}
+
+TexturePtr Texture::Enter(Bundle& bundle, const std::string& path, PictureFile picture) {
+    std::weak_ptr<Texture>& known = bundle.Cache<std::weak_ptr<Texture>>()[path];
+    if (TexturePtr held = known.lock()) return held;
+    bundle.Charge(picture.Rgba.size());
+    const auto texture = std::make_shared<Texture>(std::move(picture));
+    known = texture;
     return texture;
 }
 
 TexturePtr Texture::Decode(std::string_view bytes) {
-    int width = 0, height = 0;
-    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> pixels(
-        stbi_load_from_memory(reinterpret_cast<const stbi_uc*>(bytes.data()), static_cast<int>(bytes.size()), &width,
-                              &height, nullptr, STBI_rgb_alpha),
-        stbi_image_free);
-    if (!pixels) return nullptr;
-    const auto texture = std::make_shared<Texture>(width, height);
-    std::copy_n(pixels.get(), texture->bytes.size(), texture->bytes.begin());
-    return texture;
+    try {
+        return std::make_shared<Texture>(PictureFile::Decode(bytes));
+    } catch (const ContentError&) {
+        return nullptr;
+    }
 }
 
 TexturePtr Texture::Load(const std::filesystem::path& file) {

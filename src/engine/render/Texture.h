@@ -10,6 +10,9 @@
 
 namespace engine {
 
+class Bundle;
+struct PictureFile;
+
 /// A picture in memory, row by row from the top. The graphics device fetches it when it is first drawn, and again
 /// after every change. A worker may make and change one that is not being drawn yet.
 class Texture {
@@ -32,10 +35,13 @@ public:
 
     /// All bytes are 0.
     Texture(int width, int height, Format format = Format::Rgba);
+    explicit Texture(PictureFile picture);
 
-    /// The PNG or JPEG at this path below content/, read once. Throws a `ContentError`.
+    /// The PNG or JPEG at this path below content/, kept for as long as anybody holds it. Throws a `ContentError`.
     static TexturePtr Get(const std::string& path);
-    /// None when the bytes are no PNG or JPEG.
+    /// Spares `Get` the decoding of a picture, while the result is held.
+    static TexturePtr Enter(Bundle& bundle, const std::string& path, PictureFile picture);
+    /// None when the bytes are no PNG or JPEG, or one that is too large.
     static TexturePtr Decode(std::string_view bytes);
 
     /// The PNG or JPEG anywhere on the machine, read anew; none when it is missing or no picture.

@@ -9,7 +9,8 @@
 namespace engine {
 
 std::string Component::Describe() const {
-    return fmt::format("{} on {}", SimpleNameOf(typeid(*this)), owner->Path());
+    const std::string origin = type ? Classes::OriginOf(*type) : "";
+    return fmt::format("{}{}{} on {}", origin, origin.empty() ? "" : "'s ", SimpleNameOf(typeid(*this)), owner->Path());
 }
 
 void Component::SetEnabled(bool enabled) {

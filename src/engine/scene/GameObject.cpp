@@ -62,16 +62,18 @@ bool GameObject::IsInside(const GameObject& other) const {
 }
 
 GameObject* GameObject::Find(std::string_view path) const {
-    const std::size_t slash = path.find('/');
-    const std::string_view first = path.substr(0, slash);
-    GameObject* next = nullptr;
-    if (first.empty() || first == ".")
-        next = const_cast<GameObject*>(this);
-    else if (first == "..")
-        next = parent;
-    else if (const auto child = std::ranges::find(children, first, &GameObject::Name); child != children.end())
-        next = *child;
-    return next && slash != path.npos ? next->Find(path.substr(slash + 1)) : next;
+    auto* object = const_cast<GameObject*>(this);
+    while (object && !path.empty()) {
+        const std::string_view step = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(step.size() + 1, path.size()));
+        if (step == "..") {
+            object = object->parent;
+        } else if (!step.empty() && step != ".") {
+            const auto child = std::ranges::find(object->children, step, &GameObject::Name);
+            object = child == object->children.end() ? nullptr : *child;
+        }
+    }
+    return object;
 }
 
 std::string GameObject::Path() const {

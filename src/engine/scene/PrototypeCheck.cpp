@@ -1,7 +1,8 @@
 #include "engine/scene/PrototypeCheck.h"
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
-#include "engine/data/Resources.h"
+#include "engine/scene/RequiredReferences.h"
 #include "engine/scene/Templates.h"
 
 namespace engine {
@@ -23,16 +24,16 @@ void CheckTree(const GameObject& object, const std::string& file, ContentCheck& 
     for (const GameObject* child : object.Children()) CheckTree(*child, file, check);
 }
 
-void CheckFolder(const std::string& folder, GameObject& (*load)(const std::string&), ContentCheck& check) {
-    for (const std::string& file : Resources::List(folder, ".json")) {
-        const std::string name = file.substr(folder.size() + 1, file.rfind('.') - folder.size() - 1);
-        check.Try([&] { CheckTree(load(name), file, check); });
+const bool CHECKS_PROTOTYPES = ContentCheck::RegisterForBundles([](ContentCheck& check) {
+    std::vector<std::pair<std::string, const GameObject*>> prototypes;
+    for (const char* folder : {"templates", "scenes"})
+        for (const std::string& file : Bundle::Current().List(folder, ".json"))
+            check.Try([&] { prototypes.emplace_back(file, &Templates::Read(file)); });
+    // Only now is it known which of them are bases.
+    for (const auto& [file, root] : prototypes) {
+        CheckTree(*root, file, check);
+        if (!Templates::IsBase(file)) check.Try([&] { RequireReferences(*root, file); });
     }
-}
-
-const bool CHECKS_PROTOTYPE_CHECK = ContentCheck::Register([](ContentCheck& check) {
-    CheckFolder("templates", Templates::Get, check);
-    CheckFolder("scenes", Templates::GetScene, check);
 });
 
 }  // namespace

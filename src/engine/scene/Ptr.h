@@ -2,6 +2,7 @@
 
 #include <concepts>
 #include <cstddef>
+#include <vector>
 
 #include "engine/scene/Object.h"
 
@@ -40,6 +41,25 @@ private:
     T* object = nullptr;
     std::uint32_t seat = 0;
     std::uint32_t ticket = 0;
+};
+
+/// A described handle that content may leave empty. A plain `Ptr` must be given its object.
+template <class T>
+class OptionalPtr : public Ptr<T> {
+public:
+    using Ptr<T>::Ptr;
+    OptionalPtr() = default;
+    OptionalPtr(const Ptr<T>& other) : Ptr<T>(other) {}
+};
+
+/// A described list of handles that content may leave empty, or give empty places. A plain list must have entries.
+template <class T>
+class OptionalPtrs : public std::vector<Ptr<T>> {
+public:
+    using std::vector<Ptr<T>>::vector;
+    using std::vector<Ptr<T>>::operator=;
+    OptionalPtrs() = default;
+    OptionalPtrs(std::vector<Ptr<T>> other) : std::vector<Ptr<T>>(std::move(other)) {}
 };
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #include "engine/scene/Scenes.h"
 
+#include "engine/data/Bundle.h"
 #include "engine/log/Console.h"
 #include "engine/scene/Cloner.h"
+#include "engine/scene/Preload.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
@@ -10,6 +12,12 @@ namespace {
 
 std::vector<std::shared_ptr<SceneLoad>> requests;
 std::string activeName;
+
+bool IsReadingInBackground(SceneLoad& load) {
+    if (!load.Reading && !load.IsRead && !load.AllowActivation)
+        load.Reading = std::make_shared<Preload>(Bundle::Game(), std::vector{"scenes/" + load.Name + ".json"});
+    return load.Reading && !load.Reading->Advance();
+}
 
 }  // namespace
 
@@ -23,9 +31,14 @@ const std::string& Scenes::ActiveName() {
 
 void Scenes::SwitchIfDue() {
     for (const auto& load : std::exchange(requests, {})) {
+        if (IsReadingInBackground(*load)) {
+            requests.push_back(load);
+            continue;
+        }
         const auto advance = [&load] {
             load->IsDone = true;  // stays so if reading throws
             const GameObject& prototype = Templates::GetScene(load->Name);
+            load->Reading = nullptr;
             load->IsRead = true;
             load->IsDone = load->AllowActivation;
             if (load->AllowActivation)
@@ -35,6 +48,10 @@ void Scenes::SwitchIfDue() {
         };
         Console::Guard(advance, [&load] { return "loading the scene " + load->Name; });
     }
+}
+
+void Scenes::DropRequests() {
+    for (const auto& load : std::exchange(requests, {})) load->Reading = nullptr;
 }
 
 void Scenes::Activate(const SceneLoad& load, const GameObject& prototype) {

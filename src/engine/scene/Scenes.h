@@ -7,6 +7,7 @@
 namespace engine {
 
 class GameObject;
+class Preload;
 
 /// One request to load a scene.
 struct SceneLoad {
@@ -20,7 +21,8 @@ struct SceneLoad {
     std::function<void()> OnCompleted;
 
     bool IsRead = false;
-    bool IsDone = false;  ///< also when the scene could not be read, which is logged
+    bool IsDone = false;               ///< also when the scene could not be read, which is logged
+    std::shared_ptr<Preload> Reading;  ///< while it is read in the background
 };
 
 /// Loads the scenes of `content/scenes/`. All changes of scene happen at the end of a frame: the old scenes are
@@ -36,6 +38,8 @@ private:
     friend class Application;
 
     static void SwitchIfDue();
+    /// No worker may be left when the program ends.
+    static void DropRequests();
     static void Activate(const SceneLoad& load, const GameObject& prototype);
 };
 

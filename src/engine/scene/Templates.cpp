@@ -6,17 +6,44 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/data/Repeats.h"
 #include "engine/scene/Cloner.h"
+#include "engine/scene/RequiredReferences.h"
 #include "engine/scene/World.h"
 
 namespace engine {
 namespace {
 
-std::map<std::string, Ptr<GameObject>> prototypesByFile;
-std::set<std::string> filesBeingRead;
+// Templates that each use the next many times would never end.
+constexpr std::size_t MOST_TEMPLATE_PIECES = 50'000;  ///< objects and components
+constexpr std::size_t MOST_COMPONENTS = 100;          ///< on one object
+constexpr int DEEPEST_OBJECT = 100;
+constexpr std::size_t BYTES_PER_PIECE = 500;
+
+/// What a bundle knows of a template beside its prototype.
+struct TemplateState {
+    bool IsBeingRead = false;
+    bool IsBase = false;
+    bool HasAllReferences = false;
+};
+
+TemplateState& StateOf(const std::string& file) {
+    return Bundle::Current().HolderOf(file).Cache<TemplateState>()[file];
+}
+
+int DepthOf(const GameObject& object) {
+    return object.Parent() ? DepthOf(*object.Parent()) + 1 : 0;
+}
+
+std::size_t CountPieces(const GameObject& object, int depth) {
+    if (depth > DEEPEST_OBJECT) throw ContentError(fmt::format("objects are nested more than {} deep", DEEPEST_OBJECT));
+    std::size_t count = 1 + object.Components().size() + object.Name.size() / BYTES_PER_PIECE;
+    for (const GameObject* child : object.Children()) count += CountPieces(*child, depth + 1);
+    return count;
+}
 
 std::map<std::string, Templates::Shorthand>& Shorthands() {
     static std::map<std::string, Templates::Shorthand> shorthands;
@@ -30,7 +57,7 @@ std::string FileOf(const std::string& name) {
 /// Builds one file's prototype: first all objects and components, then the fields, which may point anywhere in it.
 class Reader {
 public:
-    explicit Reader(GameObject& root) : root(root) {}
+    Reader(GameObject& root, std::string file) : root(root), file(std::move(file)) {}
 
     void Read(const Json& json) {
         ReadObject(root, json);
@@ -49,10 +76,17 @@ private:
             if (!json.is_object()) throw ContentError("expected an object");
             if (json.contains("use")) At("use", [&] { Use(object, FromJson<std::string>(json["use"])); });
             for (const auto& [key, value] : json.items()) At(key, [&] { ReadKey(object, key, value); });
+            Count(CountPieces(object, DepthOf(object)));
         });
         if (json.contains("parts")) ReadParts(object, json["parts"]);
         if (json.contains("children"))
             for (const Json& child : json["children"]) ReadObject(GameObject::Create(NameIn(child), &object), child);
+    }
+
+    void Count(std::size_t added) {
+        if ((pieces += added) > MOST_TEMPLATE_PIECES)
+            throw ContentError(fmt::format("it unfolds to more than {} objects and components", MOST_TEMPLATE_PIECES));
+        Bundle::Current().Charge(added * BYTES_PER_PIECE);
     }
 
     void ReadKey(GameObject& object, const std::string& key, const Json& value) {
@@ -93,14 +127,23 @@ private:
         if (!json.contains("type")) throw ContentError("a component needs a \"type\"");
         const auto name = FromJson<std::string>(json["type"]);
         const Type* type = Classes::Find(name);
-        if (!type) throw ContentError(fmt::format("there is no class \"{}\"", name));
+        if (!type) return SkipUnknownClass(object, name);
+        if (object.Components().size() >= MOST_COMPONENTS) throw ContentError("the object has too many");
 
         const auto& present = object.Components();
         const auto inherited = std::ranges::find_if(present, [&](const auto& component) {
-            return component->Class() == type &&
-                   std::ranges::find(pendingFields, component.get(), &PendingFields::Target) == pendingFields.end();
+            return component->Class() == type && !namedComponents.contains(component.get());
         });
         pendingFields.push_back({inherited != present.end() ? inherited->get() : &object.AddComponent(*type), &json});
+        namedComponents.insert(pendingFields.back().Target);
+    }
+
+    /// A stranger's bundle may have come without its code.
+    void SkipUnknownClass(const GameObject& object, const std::string& name) {
+        const std::string mistake = fmt::format("there is no class \"{}\"", name);
+        if (!Bundle::Current().Parent()) throw ContentError(mistake);
+        Count(1);
+        Bundle::Current().Warnings.push_back(fmt::format("{}: {}: components: {}", file, object.Path(), mistake));
     }
 
     void ReadFields(const PendingFields& pending) {
@@ -116,8 +159,10 @@ private:
     }
 
     static void Use(GameObject& object, const std::string& name) {
-        if (filesBeingRead.contains(FileOf(name))) throw ContentError(name + " would contain itself");
-        Cloner::CloneInto(Templates::Get(name), object);
+        TemplateState& state = StateOf(FileOf(name));
+        if (state.IsBeingRead) throw ContentError(name + " would contain itself");
+        state.IsBase = true;
+        Cloner::CloneInto(Templates::Read(FileOf(name)), object);
     }
 
     static std::string NameIn(const Json& json) {
@@ -138,35 +183,55 @@ private:
     }
 
     GameObject& root;
+    std::string file;
     std::vector<PendingFields> pendingFields;
+    std::set<const Component*> namedComponents;
+    std::size_t pieces = 0;
 };
 
 GameObject& Load(const std::string& file) {
-    if (GameObject* known = prototypesByFile[file]) return *known;
-    const std::string text = Resources::Read(file);
-    // Entered before it is read, so that templates can point at each other.
-    GameObject& root = World::CreatePrototype(std::filesystem::path(file).stem());
-    prototypesByFile[file] = &root;
-    filesBeingRead.insert(file);
-    try {
-        Reader(root).Read(ExpandRepeats(ParseJson(text)));
-    } catch (const std::exception& exception) {
-        filesBeingRead.erase(file);
-        Destroy(&root);
-        throw ContentError(file, exception.what());
-    }
-    filesBeingRead.erase(file);
+    GameObject& root = Templates::Read(file);
+    TemplateState& state = StateOf(file);
+    if (state.IsBeingRead || state.HasAllReferences) return root;
+    RequireReferences(root, file);
+    state.HasAllReferences = true;
     return root;
 }
 
 }  // namespace
+
+GameObject& Templates::Read(const std::string& file) {
+    Bundle& bundle = Bundle::Current().HolderOf(file);
+    Ptr<GameObject>& known = bundle.Cache<Ptr<GameObject>>()[file];
+    if (known) return *known;
+    const Bundle::Scope scope(bundle);
+    const std::string text = bundle.Read(file);
+    // Entered before it is read, so that templates can point at each other.
+    GameObject& root = World::CreatePrototype(std::filesystem::path(file).stem());
+    known = &root;
+    TemplateState& state = StateOf(file);
+    state.IsBeingRead = true;
+    try {
+        Reader(root, file).Read(ExpandRepeats(ParseJson(text)));
+    } catch (const std::exception& exception) {
+        state.IsBeingRead = false;
+        Destroy(&root);
+        throw ContentError(file, exception.what());
+    }
+    state.IsBeingRead = false;
+    return root;
+}
+
+bool Templates::IsBase(const std::string& file) {
+    return StateOf(file).IsBase;
+}
 
 GameObject& Templates::Get(const std::string& name) {
     return Load(FileOf(name));
 }
 
 bool Templates::Exists(const std::string& name) {
-    return Resources::Find(FileOf(name)).has_value();
+    return Bundle::Current().HolderOf(FileOf(name)).Has(FileOf(name));
 }
 
 GameObject& Templates::GetScene(const std::string& name) {
@@ -175,7 +240,7 @@ GameObject& Templates::GetScene(const std::string& name) {
 
 GameObject& Templates::Parse(std::string_view text) {
     GameObject& root = World::CreatePrototype("Object");
-    Reader(root).Read(ExpandRepeats(ParseJson(text)));
+    Reader(root, root.Name).Read(ExpandRepeats(ParseJson(text)));
     return root;
 }
 

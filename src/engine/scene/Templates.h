@@ -4,18 +4,22 @@
 
 namespace engine {
 
-/// Reads templates and scenes into prototypes, once each. The form is told in docs/content.md.
+/// Reads templates and scenes into prototypes, once for each bundle. The form is told in docs/content.md.
 /// Every mistake is thrown as a `ContentError` with file, object and field.
 class Templates {
 public:
     /// A key of an object that stands for components or children, such as "mesh". Gets the key's value.
     using Shorthand = void (*)(GameObject& object, const Json& value);
 
-    /// The prototype of "templates/NAME.json".
+    /// The prototype of "templates/NAME.json". One that leaves a required reference empty is refused.
     static GameObject& Get(const std::string& name);
     static bool Exists(const std::string& name);
     /// The prototype of "scenes/NAME.json", whose children are the scene's objects.
     static GameObject& GetScene(const std::string& name);
+    /// The prototype of a file such as "templates/bomb/Module.json", whatever references it leaves empty.
+    static GameObject& Read(const std::string& file);
+    /// Whether any template that has been read begins as a copy of this file's, and so may fill in what it leaves out.
+    static bool IsBase(const std::string& file);
     /// A prototype from a text, for tests and tools.
     static GameObject& Parse(std::string_view text);
 

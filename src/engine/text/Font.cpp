@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
@@ -17,14 +18,21 @@ struct FontTable {
 };
 BOOST_DESCRIBE_STRUCT(FontTable, (), (Fonts, Fallbacks, Sprites))
 
-const FontTable& Table() {
-    static const auto table = LoadJson<FontTable>("fonts/fonts");
+/// Empty for a stranger's bundle that has none.
+FontTable& Table(Bundle& bundle = Bundle::Game()) {
+    static const std::string file = "fonts/fonts.json";
+    auto& tables = bundle.Cache<FontTable>();
+    if (tables.contains(file) || (bundle.Parent() && !bundle.Has(file))) return tables[file];
+    const std::string text = bundle.Read(file);
+    FontTable& table = tables[file] = At(file, [&] { return FromJsonText<FontTable>(text); });
+    for (auto& [name, font] : table.Fonts) font.Holder = &bundle;
     return table;
 }
 
-const bool CHECKS_FONT = ContentCheck::Register([](ContentCheck& check) {
+const bool CHECKS_FONT = ContentCheck::RegisterForBundles([](ContentCheck& check) {
     check.Try([] {
-        for (const auto& [name, font] : Table().Fonts) font.Face();
+        for (const auto& [name, font] : Table(Bundle::Current()).Fonts) font.Face();
+        if (Bundle::Current().Parent()) return;
         for (const FallbackFont& fallback : Table().Fallbacks) {
             for (const bool isBold : {false, true}) Typeface::Get(fallback.File(isBold));
             Resources::Read("fonts/" + fallback.Licence);
@@ -39,9 +47,18 @@ bool FallbackFont::IsMeantFor(const Locale& locale) const {
 }
 
 const Font& Font::Get(const std::string& name) {
-    const auto font = Table().Fonts.find(name);
-    if (font == Table().Fonts.end()) throw ContentError("there is no font \"" + name + "\"");
-    return font->second;
+    for (Bundle* bundle = &Bundle::Current(); bundle; bundle = bundle->Parent())
+        if (const auto& fonts = Table(*bundle).Fonts; fonts.contains(name)) return fonts.at(name);
+    throw ContentError("there is no font \"" + name + "\"");
+}
+
+std::string Font::LastingName(const std::string& name) {
+    const Font& font = Get(name);
+    if (!font.Holder->Parent()) return name;
+    font.Face();
+    const std::string lasting = font.Holder->Name + "/" + name;
+    Table().Fonts.try_emplace(lasting, font);
+    return lasting;
 }
 
 std::vector<const FallbackFont*> Font::Fallbacks(const Locale& locale) {

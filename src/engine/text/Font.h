@@ -26,17 +26,24 @@ struct Font {
     float Thickening = 0;  ///< added all round each stroke, as a share of the text's size
     /// For symbols, which have no common height: the ink itself gets the text's size and is what is aligned.
     bool FitsInk = false;
+    Bundle* Holder = nullptr;  ///< whose table it stands in
 
     /// Throws a `ContentError` for an unknown name.
     static const Font& Get(const std::string& name);
+    /// Texts are laid out long after they were read. This is a name under which the font that the current bundle means
+    /// is found outside it too.
+    static std::string LastingName(const std::string& name);
     /// In the order in which they are asked in that language.
     static std::vector<const FallbackFont*> Fallbacks(const Locale& locale);
     /// The sign that stands for the sprite of this name; empty when there is none.
     static std::string SpriteSign(const std::string& name);
 
-    const Typeface& Face() const { return Typeface::Get(File); }
+    const Typeface& Face() const { return face ? *face : *(face = &Typeface::Get(File, *Holder)); }
     /// The font's own typeface, unless it lacks the character and a fallback has it.
     const Typeface& FaceFor(char32_t character, const Locale& locale) const;
+
+private:
+    mutable const Typeface* face = nullptr;
 };
 BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk))
 

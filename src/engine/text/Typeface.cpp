@@ -6,6 +6,7 @@
 
 #include <map>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 
@@ -19,6 +20,14 @@ FT_Library Library() {
         return made;
     }();
     return library;
+}
+
+/// The game's files are mapped, not read: some are large, and few of their letters are ever needed.
+hb_blob_t* BlobOf(const std::string& file, const Bundle& holder) {
+    if (const auto path = holder.Parent() ? std::nullopt : Resources::Find(file))
+        return hb_blob_create_from_file(path->c_str());
+    const std::string bytes = holder.Read(file);
+    return hb_blob_create(bytes.data(), bytes.size(), HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr);
 }
 
 /// Turns the curves of an outline into straight edges.
@@ -63,20 +72,25 @@ constexpr FT_Outline_Funcs DRAW_WITH_PEN{
 }  // namespace
 
 const Typeface& Typeface::Get(const std::string& file) {
-    static std::map<std::string, Typeface> opened;
-    if (!opened.contains(file)) opened.emplace(file, Typeface("fonts/" + file));
-    return opened.at(file);
+    return Get(file, Bundle::Game());
 }
 
-Typeface::Typeface(const std::string& file) {
-    const auto path = Resources::Find(file);
-    if (!path) throw ContentError(file, "there is no such file");
+const Typeface& Typeface::Get(const std::string& file, Bundle& bundle) {
+    const std::string path = "fonts/" + file;
+    Bundle& holder = bundle.HolderOf(path);
+    auto& opened = holder.Cache<Typeface>();
+    if (!opened.contains(path)) opened.emplace(path, Typeface(path, holder));
+    return opened.at(path);
+}
+
+Typeface::Typeface(const std::string& file, const Bundle& holder) : bytes(BlobOf(file, holder), hb_blob_destroy) {
+    unsigned size = 0;
+    const auto* first = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(bytes.get(), &size));
     FT_Face face = nullptr;
-    if (FT_New_Face(Library(), path->c_str(), 0, &face) != 0) throw ContentError(file, "this is no font");
-    outlines.reset(face, FT_Done_Face);
+    if (FT_New_Memory_Face(Library(), first, size, 0, &face) == 0) outlines.reset(face, FT_Done_Face);
+    if (!face || face->units_per_EM == 0) throw ContentError(file, "this is no font");
     emsPerUnit = 1.0f / face->units_per_EM;
 
-    const std::shared_ptr<hb_blob_t> bytes(hb_blob_create_from_file(path->c_str()), hb_blob_destroy);
     const std::shared_ptr<hb_face_t> tables(hb_face_create(bytes.get(), 0), hb_face_destroy);
     shaper.reset(hb_font_create(tables.get()), hb_font_destroy);
 }

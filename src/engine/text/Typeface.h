@@ -8,9 +8,12 @@
 #include "engine/math/Shapes.h"
 
 struct FT_FaceRec_;
+struct hb_blob_t;
 struct hb_font_t;
 
 namespace engine {
+
+class Bundle;
 
 /// One font file: which letters it has, how they join, and their outlines. Lengths are in ems.
 class Typeface {
@@ -28,6 +31,7 @@ public:
 
     /// The file of this name in "fonts/", opened on first use. Throws a `ContentError` when it is missing or broken.
     static const Typeface& Get(const std::string& file);
+    static const Typeface& Get(const std::string& file, Bundle& bundle);
 
     bool Has(char32_t character) const;
     float CapitalHeight() const;
@@ -37,8 +41,9 @@ public:
     std::vector<Edge> OutlineOf(unsigned glyph) const;
 
 private:
-    explicit Typeface(const std::string& file);
+    Typeface(const std::string& file, const Bundle& holder);
 
+    std::shared_ptr<hb_blob_t> bytes;
     std::shared_ptr<hb_font_t> shaper;
     std::shared_ptr<FT_FaceRec_> outlines;
     float emsPerUnit = 0;

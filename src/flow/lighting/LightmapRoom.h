@@ -9,11 +9,11 @@ namespace game {
 struct LightConfiguration {
     std::string Name;
     bool RoomLightsOn = true;  ///< decides which event a switch to it raises
-    std::vector<engine::Ptr<engine::Light>> Lights;
+    engine::OptionalPtrs<engine::Light> Lights;
     Ambience Ambient;
     float AmbientIntensity = 1;
     /// Hidden while it is the current one.
-    std::vector<engine::Ptr<engine::GameObject>> RealtimeInactiveObjects;
+    engine::OptionalPtrs<engine::GameObject> RealtimeInactiveObjects;
 };
 BOOST_DESCRIBE_STRUCT(LightConfiguration, (),
                       (Name, RoomLightsOn, Lights, Ambient, AmbientIntensity, RealtimeInactiveObjects))

@@ -13,7 +13,7 @@ namespace game {
 /// The level surface of a room on which things cast their blob shadows; its object is the surface's middle.
 class ShadowInfo : public engine::Component {
 public:
-    engine::Ptr<engine::Light> ShadowLight;
+    engine::OptionalPtr<engine::Light> ShadowLight;
     float PlaneXHalfSize = 1;
     float PlaneZHalfSize = 1;
     float AOFalloff = 1;  ///< how fast a blob fades with each metre of height

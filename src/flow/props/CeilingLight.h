@@ -15,8 +15,8 @@ public:
     static constexpr float BUZZ_FULL_DURATION = 1.57f;
     static constexpr float BUZZ_SHORT_DURATION = 0.611f;
 
-    engine::Ptr<LightmapRoom> LightmappingControl;
-    engine::Ptr<engine::GameObject> BuzzSoundPosition;
+    engine::OptionalPtr<LightmapRoom> LightmappingControl;
+    engine::OptionalPtr<engine::GameObject> BuzzSoundPosition;
 
     LightState CurrentState() const { return currentState; }
 

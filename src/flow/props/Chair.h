@@ -7,7 +7,7 @@ namespace game {
 /// The seat under the player, which swivels after them when they turn far enough.
 class Chair : public engine::Component {
 public:
-    engine::Ptr<engine::GameObject> TransformToFollow;
+    engine::OptionalPtr<engine::GameObject> TransformToFollow;
     float SlerpAmount = 0.1f;  ///< of what is left to turn, in a sixtieth of a second
     float MinAngle = 30;
 

@@ -11,7 +11,7 @@ public:
     std::vector<engine::Ptr<engine::GameObject>> LightMeshes;  ///< shown while it is on
     std::vector<engine::Ptr<engine::Light>> RealtimeLights;
     /// Take their place where the platform wants fewer lights.
-    std::vector<engine::Ptr<engine::Light>> MobileRealtimeLights;
+    engine::OptionalPtrs<engine::Light> MobileRealtimeLights;
     // Grey levels of the room's own light, off and on.
     float minAmbient = 0.05f;
     float maxAmbient = 0.3f;

@@ -17,17 +17,17 @@ public:
     float OnDutyCycle = 1;
 
     // How a flash shows; each may be left out.
-    engine::Ptr<LightmapRoom> LightmappingControl;
+    engine::OptionalPtr<LightmapRoom> LightmappingControl;
     bool ModifyAmbientTint = false;
     engine::Color RealtimeAmbientTint;
     engine::Color RealtimeLightTint;
-    std::vector<engine::Ptr<engine::Light>> RealtimeLights;
+    engine::OptionalPtrs<engine::Light> RealtimeLights;
     /// Take their place where the platform wants fewer lights.
-    std::vector<engine::Ptr<engine::Light>> MobileRealtimeLights;
+    engine::OptionalPtrs<engine::Light> MobileRealtimeLights;
     engine::Color RendererTint;
-    std::vector<engine::Ptr<engine::Renderer>> Renderers;
+    engine::OptionalPtrs<engine::Renderer> Renderers;
     /// Turn from the first flash to the last.
-    std::vector<engine::Ptr<RotateSlowly>> Rotors;
+    engine::OptionalPtrs<RotateSlowly> Rotors;
 
     void Activate();
     /// The cycle that has begun runs to its end, which is dark.

@@ -8,13 +8,13 @@ namespace game {
 /// A room in which a round is played.
 class GameplayRoom : public Room {
 public:
-    engine::Ptr<game::CeilingLight> CeilingLight;  ///< may be empty
+    engine::OptionalPtr<game::CeilingLight> CeilingLight;
     engine::Ptr<game::MainMenu> DossierMenuTemplate;
     engine::Ptr<HoldableSpawnPoint> DossierSpawn;
     /// A case that the generator uses in this room instead of its own.
-    engine::Ptr<engine::GameObject> BombTemplateOverride;
+    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;
     /// Places for what the mods bring, used in order.
-    std::vector<engine::Ptr<HoldableSpawnPoint>> HoldableSpawnPoints;
+    engine::OptionalPtrs<HoldableSpawnPoint> HoldableSpawnPoints;
 
     virtual void StartRound() {}
     void ActivateCeilingLights() override;

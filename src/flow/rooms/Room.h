@@ -13,12 +13,12 @@ class MainMenu;
 /// `Selectable` that is the root of the room's tree. Its state creates it and keeps it inactive until it is entered.
 class Room : public engine::Component {
 public:
-    engine::Ptr<HoldableSpawnPoint> BombSpawnPosition;
+    engine::OptionalPtr<HoldableSpawnPoint> BombSpawnPosition;
     engine::Ptr<engine::GameObject> PlayerSpawnPosition;
-    std::vector<engine::Ptr<engine::GameObject>> StaticBatchRootObjects;
-    engine::Ptr<game::ShadowInfo> ShadowInfo;
-    engine::Ptr<engine::GameObject> CameraAnimator;  ///< what the flat-screen camera follows
-    engine::Ptr<engine::GameObject> MotionControlStaticCollidersTemplate;
+    engine::OptionalPtrs<engine::GameObject> StaticBatchRootObjects;
+    engine::OptionalPtr<game::ShadowInfo> ShadowInfo;
+    engine::OptionalPtr<engine::GameObject> CameraAnimator;  ///< what the flat-screen camera follows
+    engine::OptionalPtr<engine::GameObject> MotionControlStaticCollidersTemplate;
 
     /// The dossier, in a room that has one.
     engine::Ptr<game::MainMenu> MainMenu;

@@ -22,13 +22,13 @@ public:
     engine::Ptr<game::FreeplayDevice> FreeplayDeviceTemplate;
     engine::Ptr<game::MainMenu> DossierMenuTemplate;
     engine::Ptr<game::BombBinder> BombBinderTemplate;
-    engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;  ///< may be empty
-    engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;             ///< where there is no manual on the table
-    engine::Ptr<SetupSpawnPoints> ManualBombsMenu;               ///< until freeplay is allowed
-    engine::Ptr<SetupSpawnPoints> ManualFreeplayBombsMenu;
-    engine::Ptr<game::Chair> Chair;                    ///< may be empty
-    engine::Ptr<game::ElevatorSwitch> ElevatorSwitch;  ///< may be empty
-    engine::Ptr<engine::GameObject> TournamentWhiteboardSpawn;
+    engine::OptionalPtr<engine::GameObject> ModManagerHoldableTemplate;
+    engine::Ptr<SetupSpawnPoints> LegacySpawnPoints;        ///< where there is no manual on the table
+    engine::OptionalPtr<SetupSpawnPoints> ManualBombsMenu;  ///< until freeplay is allowed
+    engine::OptionalPtr<SetupSpawnPoints> ManualFreeplayBombsMenu;
+    engine::OptionalPtr<game::Chair> Chair;
+    engine::OptionalPtr<game::ElevatorSwitch> ElevatorSwitch;
+    engine::OptionalPtr<engine::GameObject> TournamentWhiteboardSpawn;
     engine::Ptr<game::ManualHoldable> ManualHoldableTemplate;
 
     engine::Ptr<game::ManualHoldable> ManualHoldable;  ///< none where the game shows no manual

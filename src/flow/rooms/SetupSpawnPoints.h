@@ -9,11 +9,11 @@ class SetupSpawnPoints : public engine::Component {
 public:
     engine::Ptr<HoldableSpawnPoint> Bombs;  ///< the binder
     engine::Ptr<HoldableSpawnPoint> FreePlay;
-    engine::Ptr<HoldableSpawnPoint> Manual;
+    engine::OptionalPtr<HoldableSpawnPoint> Manual;
     engine::Ptr<HoldableSpawnPoint> Menu;  ///< the dossier
     engine::Ptr<HoldableSpawnPoint> Mods;  ///< the catalogue
     /// Places for what the mods bring, used in order.
-    std::vector<engine::Ptr<HoldableSpawnPoint>> AdditionalSpawnPoints;
+    engine::OptionalPtrs<HoldableSpawnPoint> AdditionalSpawnPoints;
 
     BOOST_DESCRIBE_CLASS(SetupSpawnPoints, (engine::Component),
                          (Bombs, FreePlay, Manual, Menu, Mods, AdditionalSpawnPoints), (), ())

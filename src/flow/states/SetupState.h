@@ -22,7 +22,7 @@ public:
     float FadeInTime = 1.5f;
     float FadeOutTime = 2;
     float FadeQuickTime = 0.5f;
-    engine::Ptr<engine::GameObject> DemoInstructionsTemplate;  ///< may be empty
+    engine::OptionalPtr<engine::GameObject> DemoInstructionsTemplate;
     engine::Ptr<BackUI> BackUITemplate;
     engine::Ptr<game::InGameManual> InGameManualTemplate;
     engine::Ptr<game::WebManual> WebManualTemplate;

@@ -8,7 +8,7 @@ namespace game {
 class AdjustableIntensityLED : public engine::Component {
 public:
     engine::Ptr<engine::MeshRenderer> LEDRenderer;
-    engine::Ptr<engine::GameObject> LightGlow;
+    engine::OptionalPtr<engine::GameObject> LightGlow;
 
     /// With `hold` it stops blinking.
     void SetIntensity(float targetIntensity, float time, bool hold);

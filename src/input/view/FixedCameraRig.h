@@ -9,7 +9,7 @@ namespace game {
 /// glance aside, and the touch controls zoom.
 class FixedCameraRig : public AbstractCameraRig {
 public:
-    engine::Ptr<engine::Camera> NonVROrthoCameraTemplate;  ///< may be absent
+    engine::OptionalPtr<engine::Camera> NonVROrthoCameraTemplate;
     engine::Ptr<engine::Camera> CenterCamera;
     engine::Ptr<engine::GameObject> YawControl, PitchControl, AnimationRotationControl;
     float MaxRotationDegrees = 45;  ///< of a glance

@@ -7,7 +7,7 @@ namespace game {
 /// Keeps its object floating ahead of the player's head, lazily and upright, wherever they turn.
 class FollowCamera : public engine::Component {
 public:
-    engine::Ptr<engine::GameObject> TransformToFollow;
+    engine::OptionalPtr<engine::GameObject> TransformToFollow;
     float FollowDistance = 2;
     // The shares of the way that it makes in a sixtieth of a second.
     float PositionSlerpAmount = 0.03f;

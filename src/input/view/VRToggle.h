@@ -19,7 +19,7 @@ private:
 /// Gives its object one local pose in a headset and another outside. Either may be absent.
 class VRTransformOverride : public engine::Component {
 public:
-    engine::Ptr<engine::GameObject> VRTransform, NonVRTransform;
+    engine::OptionalPtr<engine::GameObject> VRTransform, NonVRTransform;
 
     void Reset();
 

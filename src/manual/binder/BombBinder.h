@@ -29,7 +29,7 @@ public:
     engine::Ptr<ResultPage> ResultFreeplayExplodedPage;
     engine::Ptr<ResultPage> ResultTournamentPage;
     engine::Ptr<engine::GameObject> BackPage;
-    engine::Ptr<AbstractLeaderboardPage> LeaderboardPage;  ///< may be absent
+    engine::OptionalPtr<AbstractLeaderboardPage> LeaderboardPage;
     engine::Ptr<BombBinderStamp> StampTemplate;
     engine::Ptr<game::Selectable> Selectable;  ///< the root of its pages
     /// Keeps the pointer from what lies behind the open binder.

@@ -12,7 +12,7 @@ public:
     engine::Ptr<engine::Text> TextModuleCount;
     engine::Ptr<engine::Text> TextStrikes;
     engine::Ptr<engine::Text> TextBestTime;
-    engine::Ptr<engine::GameObject> StampSpawn;  ///< may be absent
+    engine::OptionalPtr<engine::GameObject> StampSpawn;
 
     bool StartMission() override;
     Selectable* ParentSelectable() const override;

@@ -35,7 +35,7 @@ private:
 /// Labels beside the buttons of a pointer remote.
 class DaydreamCallouts : public ControllerCallouts {
 public:
-    engine::Ptr<engine::GameObject> TouchPadSwipe, AppButton, TouchPadClick;
+    engine::OptionalPtr<engine::GameObject> TouchPadSwipe, AppButton, TouchPadClick;
 
 private:
     void OnStep() override;

@@ -11,7 +11,7 @@ class TemplateOverride;
 /// The drawing of one device, and the marks on it. Any of them may be absent.
 class ControlsDiagramGraphics : public engine::Component {
 public:
-    engine::Ptr<ChildTransparency> BaseGraphic, Select, ChangeSelection, Deselect, Rotate, Inspect;
+    engine::OptionalPtr<ChildTransparency> BaseGraphic, Select, ChangeSelection, Deselect, Rotate, Inspect;
 
     BOOST_DESCRIBE_CLASS(ControlsDiagramGraphics, (engine::Component),
                          (BaseGraphic, Select, ChangeSelection, Deselect, Rotate, Inspect), (), ())
@@ -21,10 +21,10 @@ public:
 /// drawing gets no diagram.
 class ControlsDiagram : public engine::Component {
 public:
-    engine::Ptr<ControlsTutorialScreen> Screen;
+    engine::OptionalPtr<ControlsTutorialScreen> Screen;
     float FadeInDuration = 0.75f;
     float FadeOutDuration = 0.2f;
-    engine::Ptr<TemplateOverride> GraphicsTemplateOverride;
+    engine::OptionalPtr<TemplateOverride> GraphicsTemplateOverride;
     bool Disabled = false;  ///< everything fades out
 
     void Pause() { paused = true; }

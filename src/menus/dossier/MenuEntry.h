@@ -16,9 +16,9 @@ struct User;
 class MenuEntry : public Selectable {
 public:
     /// These three are empty in a line that only holds other entries. The last two are 1 wide, and are stretched.
-    engine::Ptr<engine::Text> EntryText;
-    engine::Ptr<engine::GameObject> Marker;
-    engine::Ptr<engine::GameObject> Underline;  ///< tells a finger what it can press
+    engine::OptionalPtr<engine::Text> EntryText;
+    engine::OptionalPtr<engine::GameObject> Marker;
+    engine::OptionalPtr<engine::GameObject> Underline;  ///< tells a finger what it can press
     engine::Color mobileTextColor = engine::WHITE;
     /// Takes no place on the page and no cell in its grid.
     bool IsHidden = false;

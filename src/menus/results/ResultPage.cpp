@@ -46,7 +46,7 @@ ENGINE_REGISTER(ResultPage);
 
 void ResultPage::OnCreated() {
     Selectable& first = FirstButton();
-    for (Selectable* button : {ContinueButton, RestartDemoButton})
+    for (Selectable* button : {ContinueButton.Get(), RestartDemoButton.Get()})
         if (button) button->Owner().SetActive(button == &first);
     first.OnInteract.Add(this, &ResultPage::Continue);
     if (RetryButton) RetryButton->OnInteract.Add(this, &ResultPage::Retry);

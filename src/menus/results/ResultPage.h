@@ -19,16 +19,16 @@ public:
 
     engine::Ptr<game::BombBinder> BombBinder;
     engine::Ptr<Selectable> ContinueButton;
-    engine::Ptr<Selectable> RetryButton;        ///< may be absent
-    engine::Ptr<Selectable> RestartDemoButton;  ///< takes the place of the first in a demonstration; may be absent
+    engine::OptionalPtr<Selectable> RetryButton;
+    engine::OptionalPtr<Selectable> RestartDemoButton;  ///< takes the place of the first in a demonstration
     engine::Ptr<MissionIdentifierText> MissionName;
-    engine::Ptr<engine::GameObject> StampSpawn;  ///< may be absent; its animator hears the trigger "Stamp"
+    engine::OptionalPtr<engine::GameObject> StampSpawn;  ///< its animator hears the trigger "Stamp"
     BombBinderStamp::StampTypeEnum StampType = BombBinderStamp::StampTypeEnum::Defused;
     engine::Ptr<TypewrittenText> RemainingTimeTitle;
     engine::Ptr<TypewrittenText> RemainingTime;
     // Only on the pages that can tell of an explosion.
-    engine::Ptr<TypewrittenText> CauseOfExplosionTitle;
-    engine::Ptr<TypewrittenText> CauseOfExplosion;
+    engine::OptionalPtr<TypewrittenText> CauseOfExplosionTitle;
+    engine::OptionalPtr<TypewrittenText> CauseOfExplosion;
 
     // Seconds, in the order in which they pass.
     float InitialDelay = 0;

@@ -28,7 +28,7 @@ public:
         Swap,            ///< the one on top leaves
     };
     using Action = std::function<void()>;
-    using Template = engine::Ptr<engine::GameObject>;
+    using Template = engine::OptionalPtr<engine::GameObject>;
 
     static inline engine::Ptr<MenuManager> Instance;
 

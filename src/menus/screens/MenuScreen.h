@@ -17,7 +17,7 @@ public:
     using Action = std::function<void()>;
 
     /// Their objects are active only while the screen has the input.
-    std::vector<engine::Ptr<engine::BoxCollider>> CrosshairOccluders;
+    engine::OptionalPtrs<engine::BoxCollider> CrosshairOccluders;
     /// Whether the menu hotkey opens the dossier over it.
     bool AllowDossierMenu = false;
     bool ApplyRenderQueueOffsetToChildRenderers = true;

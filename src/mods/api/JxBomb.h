@@ -17,8 +17,8 @@ public:
 class JxBombFace : public engine::Component {
 public:
     std::vector<engine::Ptr<engine::GameObject>> Anchors;
-    std::vector<engine::Ptr<engine::GameObject>> TimerAnchors;  ///< those that may take the timer; empty stands for all
-    std::vector<engine::Ptr<JxModuleBacking>> Backings;
+    engine::OptionalPtrs<engine::GameObject> TimerAnchors;  ///< those that may take the timer; empty stands for all
+    engine::OptionalPtrs<JxModuleBacking> Backings;
 
     BOOST_DESCRIBE_CLASS(JxBombFace, (engine::Component), (Anchors, TimerAnchors, Backings), (), ())
 };

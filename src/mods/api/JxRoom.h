@@ -16,12 +16,12 @@ public:
 /// What the two kinds of a mod's room have in common.
 class JxRoom : public engine::Component {
 public:
-    engine::Ptr<engine::GameObject> BombSpawnPosition;
+    engine::OptionalPtr<engine::GameObject> BombSpawnPosition;
     engine::Ptr<engine::GameObject> PlayerSpawnPosition;
     engine::Ptr<engine::GameObject> DossierSpawn;
-    engine::Ptr<engine::GameObject> CameraAnimator;
+    engine::OptionalPtr<engine::GameObject> CameraAnimator;
     bool UseModQualitySettings = true;
-    std::vector<engine::Ptr<JxHoldableSpawnPoint>> HoldableSpawnPoints;
+    engine::OptionalPtrs<JxHoldableSpawnPoint> HoldableSpawnPoints;
 
     BOOST_DESCRIBE_CLASS(JxRoom, (engine::Component),
                          (BombSpawnPosition, PlayerSpawnPosition, DossierSpawn, CameraAnimator, UseModQualitySettings,
@@ -35,9 +35,9 @@ public:
     using JxGameplayLightChange = engine::Event<void(bool on)>;
 
     JxGameplayLightChange OnLightChange;
-    engine::Ptr<engine::GameObject> AlarmClockSpawnNonVR;  ///< not read by the game
+    engine::OptionalPtr<engine::GameObject> AlarmClockSpawnNonVR;  ///< not read by the game
     engine::Ptr<engine::GameObject> AlarmClockSpawn;
-    engine::Ptr<engine::GameObject> BombTemplateOverride;  ///< the case to use in this room
+    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;  ///< the case to use in this room
 
     BOOST_DESCRIBE_CLASS(JxGameplayRoom, (JxRoom), (AlarmClockSpawnNonVR, AlarmClockSpawn, BombTemplateOverride), (),
                          ())

@@ -23,13 +23,13 @@ public:
     using JxOnAddInteractionPunchDelegate = engine::Event<void(float intensityModifier)>;
     using JxOnUpdateChildrenDelegate = engine::Event<void(JxSelectable* childToSelect)>;
 
-    engine::Ptr<JxSelectable> Parent;
-    std::vector<engine::Ptr<JxSelectable>> Children;  ///< a grid, row by row; cells may be empty
+    engine::OptionalPtr<JxSelectable> Parent;
+    engine::OptionalPtrs<JxSelectable> Children;  ///< a grid, row by row; cells may be empty
     bool IsPassThrough = false;
     int ChildRowLength = 0;  ///< 0 puts all children in one row
-    engine::Ptr<JxHighlightable> Highlight;
-    std::vector<engine::Ptr<engine::Collider>> SelectableColliders;  ///< without any, the highlight is the area
-    int DefaultSelectableIndex = 0;                                  ///< not read by the game
+    engine::OptionalPtr<JxHighlightable> Highlight;
+    engine::OptionalPtrs<engine::Collider> SelectableColliders;  ///< without any, the highlight is the area
+    int DefaultSelectableIndex = 0;                              ///< not read by the game
     Action OnSelect;
     Action OnDeselect;
     OnCancelHandler OnCancel;      ///< false refuses the cancel

@@ -15,7 +15,7 @@ public:
     engine::Ptr<engine::GameObject> InteractionCenterPoint;
     engine::Ptr<engine::GameObject> Interaction0AnglePoint;
     engine::Ptr<engine::GameObject> InteractionOrthogonalPlanePoint;  ///< a quarter turn to the right
-    engine::Ptr<FourWayDirectionHUD> HUD;                             ///< if any, shows where it points
+    engine::OptionalPtr<FourWayDirectionHUD> HUD;                     ///< if any, shows where it points
 
     /// The nearest of the four.
     Direction CurrentRotation() const;

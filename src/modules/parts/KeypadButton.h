@@ -18,17 +18,17 @@ public:
 
     static constexpr float WRONG_FLASH_TIME = 1;
 
-    engine::Ptr<engine::Text> Text;
-    engine::Ptr<engine::GameObject> SymbolImage;
+    engine::OptionalPtr<engine::Text> Text;
+    engine::OptionalPtr<engine::GameObject> SymbolImage;
     IButtonParent* ParentComponent = nullptr;  ///< none refuses every press
     int ButtonIndex = 0;
     /// Gives the height when the button's own object has no mesh.
-    engine::Ptr<engine::MeshRenderer> ButtonVisual;
+    engine::OptionalPtr<engine::MeshRenderer> ButtonVisual;
     /// A press goes half this far down, so with 0 it does not move.
     float ButtonHeightOverride = 0;
-    engine::Ptr<engine::GameObject> LED_Off;
-    engine::Ptr<engine::GameObject> LED_Correct;
-    engine::Ptr<engine::GameObject> LED_Wrong;
+    engine::OptionalPtr<engine::GameObject> LED_Off;
+    engine::OptionalPtr<engine::GameObject> LED_Correct;
+    engine::OptionalPtr<engine::GameObject> LED_Wrong;
     bool IsStayingDown = false;
     PushEvent OnPush;  ///< whatever the owner answers
     float PunchAmplitudeModifier = 1;

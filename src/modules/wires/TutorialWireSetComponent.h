@@ -14,7 +14,7 @@ public:
     WireSnippedDelegate OnWireSnipped;
     engine::Ptr<engine::GameObject> TouchUITemplate;
     std::vector<engine::Ptr<SnippableWire>> wires;
-    engine::Ptr<FloatingHoldable> Bomb;  ///< whose focus brings up the touch overlay
+    engine::OptionalPtr<FloatingHoldable> Bomb;  ///< whose focus brings up the touch overlay
 
     void WireSnipped(int index) override { OnWireSnipped(index); }
     void Focused() override {}

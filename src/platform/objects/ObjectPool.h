@@ -9,7 +9,7 @@ namespace game {
 class ObjectPool : public engine::Component {
 public:
     engine::Ptr<engine::GameObject> Default;  ///< stands in for an empty pool
-    std::vector<engine::Ptr<engine::GameObject>> Objects;
+    engine::OptionalPtrs<engine::GameObject> Objects;
 
     /// One draw of the global stream, unless the pool is empty.
     engine::GameObject* GetRandomObject();

@@ -40,7 +40,7 @@ TEST_F(AuthoredGrids, LeadFromEachChildToEveryOther) {
     int walks = 0;
     for (const std::filesystem::path file : engine::Resources::List("templates", ".json")) {
         const std::string name = file.lexically_relative("templates").replace_extension().string();
-        const engine::GameObject& prototype = engine::Templates::Get(name);
+        const engine::GameObject& prototype = engine::Templates::Read(file);
         for (const auto* authored : prototype.GetComponentsInChildren<Selectable>(engine::Search::WithInactive)) {
             const Selectable& grid = BareCopyOf(*authored);
             for (const Selectable* from : grid.Children) {

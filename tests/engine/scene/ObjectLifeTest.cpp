@@ -14,8 +14,8 @@ std::string story;
 /// Tells of its hooks, and does what the test has planned for them.
 class Witness : public Component {
 public:
-    Ptr<GameObject> Other;
-    std::vector<Ptr<Witness>> Friends;
+    OptionalPtr<GameObject> Other;
+    OptionalPtrs<Witness> Friends;
     int Number = 0;
     bool IsLast = false;
 

@@ -9,7 +9,7 @@ class Selectable;
 /// A line of a table of contents. Its origin is the middle of its upper edge, and it reads in x and y.
 class MissionTableOfContentsEntry : public engine::Component {
 public:
-    engine::Ptr<game::Selectable> Selectable;  ///< a header has none
+    engine::OptionalPtr<game::Selectable> Selectable;  ///< a header has none
     float BaseHeight = 0;
 
     virtual float GetHeight() const = 0;

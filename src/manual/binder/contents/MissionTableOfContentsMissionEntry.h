@@ -27,7 +27,8 @@ public:
     engine::Ptr<engine::GameObject> EntryTextObjects;        ///< holds the title, the strips and the underline
     float MinCheckRotation = 0;
     float MaxCheckRotation = 0;
-    engine::Ptr<engine::GameObject> Underline;  ///< only on touch screens, where no pointer finds what can be pressed
+    engine::OptionalPtr<engine::GameObject>
+        Underline;  ///< only on touch screens, where no pointer finds what can be pressed
     RTLTransformConfig RTLTransformConfigValues;
     engine::Color MobileTextColor;
 

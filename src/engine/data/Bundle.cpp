@@ -1,0 +1,81 @@
+#include "engine/data/Bundle.h"
+
+#include <fmt/format.h>
+
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+
+namespace engine {
+namespace {
+
+constexpr int DEEPEST_SCOPE = 64;
+constexpr std::size_t SHARE_IN_MEGABYTES = 1024;
+
+Bundle* currentBundle = nullptr;
+int scopeDepth = 0;
+
+}  // namespace
+
+Bundle::Scope::Scope(Bundle& bundle) : before(currentBundle) {
+    if (scopeDepth == DEEPEST_SCOPE)
+        throw ContentError(fmt::format("more than {} files name each other in a chain", DEEPEST_SCOPE));
+    ++scopeDepth;
+    currentBundle = &bundle;
+}
+
+Bundle::Scope::~Scope() {
+    --scopeDepth;
+    currentBundle = before;
+}
+
+Bundle& Bundle::Game() {
+    static Bundle& game = *new Bundle;  // never destroyed: other statics hold what was read from it
+    return game;
+}
+
+Bundle& Bundle::Current() {
+    return currentBundle ? *currentBundle : Game();
+}
+
+Bundle::Bundle(Files contents, Bundle& parent, std::string name) : Name(std::move(name)), parent(&parent) {
+    for (auto& [name, bytes] : contents) files[name] = std::make_shared<std::string>(std::move(bytes));
+}
+
+Bundle& Bundle::HolderOf(const std::string& file) {
+    return !parent || Has(file) ? *this : parent->HolderOf(file);
+}
+
+bool Bundle::Has(const std::string& file) const {
+    return parent ? files.contains(file) : Resources::Find(file).has_value();
+}
+
+std::string Bundle::Read(const std::string& file) const {
+    return parent ? *Share(file) : Resources::Read(file);
+}
+
+std::shared_ptr<const std::string> Bundle::Share(const std::string& file) const {
+    if (!parent) return std::make_shared<std::string>(Resources::Read(file));
+    if (!Has(file)) throw ContentError(file, "there is no such file");
+    return files.at(file);
+}
+
+std::vector<std::string> Bundle::List(const std::string& folder, const std::string& ending) const {
+    if (!parent) return Resources::List(folder, ending);
+    std::vector<std::string> names;
+    for (const auto& [name, bytes] : files)
+        if (name.starts_with(folder + "/") && name.ends_with(ending)) names.push_back(name);
+    return names;
+}
+
+void Bundle::Charge(std::size_t bytes) {
+    charged += bytes;
+    if (parent && charged > SHARE_IN_MEGABYTES << 20)
+        throw ContentError(fmt::format("the bundle unfolds to more than {} MB", SHARE_IN_MEGABYTES));
+}
+
+const Type* Bundle::FindClass(std::string_view name) const {
+    const auto own = classes.find(name);
+    return own != classes.end() ? own->second : parent ? parent->FindClass(name) : nullptr;
+}
+
+}  // namespace engine
