@@ -141,8 +141,10 @@ TEST_F(FirstRun, ACodeOfAnotherManualIsExplainedAndNoCodeIsLogged) {
     PressKey(engine::Key::Return);
     EXPECT_FALSE(keypad.IsSelectionActive());
     EXPECT_THAT(log.Messages(), testing::Each(testing::Not(testing::ContainsRegex("code.*738"))));
-    for (const Selectable* key : keypad.Buttons().Children)
-        if (key) EXPECT_THAT(key->Name(), testing::Not(testing::ContainsRegex("[0-9]"))) << "the input logs names";
+    for (const Selectable* key : keypad.Buttons().Children) {
+        if (!key) continue;
+        EXPECT_THAT(key->Name(), testing::Not(testing::ContainsRegex("[0-9]"))) << "the input logs names";
+    }
     Reach(State::Setup);
 }
 
