@@ -17,12 +17,12 @@ part('Projector',
      solid('steel', rect(W + .002, D + .002, .021), [(0, .028), (0, .032)]),
      [solid('rubber', disc(.012, x * .09, y * .095, 12), [(.002, 0), (0, .013)]) for x in (-1, 1) for y in (-1, 1)],
      solid('graphite', disc(.030), [(0, 0), (0, .02), (.004, .022), (.004, .05), (.001, .052), (.001, .066)], [(disc(.024), .008)], **lens), solid('lens', disc(.024), [(0, .055), (.01, .062)], **lens),
-     solid('rubber', disc(.100, n=36), rounded(HIGH + .028, .002, HIGH), [(disc(.095, n=36), .02)]), solid('graphite', disc(.056, n=28), rounded(HIGH + .044, .004, HIGH), [(disc(.04, n=28), .01)]), slides,
+     solid('rubber', disc(.100, n=36), rounded(HIGH + .028, .002, HIGH), [(disc(.095, n=36), .02)]), solid('black', disc(.056, n=28), rounded(HIGH + .044, .004, HIGH), [(disc(.04, n=28), .01)]), slides,
      [solid('hole', rect(.005, .034, .002), [(0, 0), (0, .0006)], at=(-.085 + .011 * k, -D / 2, .056), rot=(90, 0, 0)) for k in range(9)],
      [solid('bone', disc(.011, n=14), rounded(.010, .003), at=(x, -D / 2, .056), rot=(90, 0, 0)) for x in (.045, .08)])
 part('VentsLit', [solid('dial lit', rect(.004, .033, .002), [(0, 0), (0, .001)], at=(-.085 + .011 * k, -D / 2, .056), rot=(90, 0, 0)) for k in range(9)])
 
-part('Remote', solid('bone', rect(.066, .15, .022, n=6), [(.005, 0), (0, .005), (0, .020), (.003, .027), (.009, .030)], grid=.03), bezel('brass', .020, (0, .028, .030), .003, .002, 24),
+part('Remote', solid('ivory', rect(.066, .15, .022, n=6), [(.005, 0), (0, .005), (0, .020), (.003, .027), (.009, .030)], grid=.03), bezel('brass', .020, (0, .028, .030), .003, .002, 24),
      [solid('graphite', rect(.034, .003, .001, 0, -.022 - .009 * k), [(0, .030), (0, .0306)]) for k in range(4)],
      tube('cloth', [(0, .07, .012), (0, .11, .006), (-.03, .18, .004), (-.02, .26, .004), (-.14, .33, .004), (-.30, .30, .004), (-.46, .37, .006), (-.54, .38, .03)], .0035, 6, 4))
 part('NextButton', solid('red', disc(.0185, 0, .028), rounded(.040, .003, .026)), solid('chalk', poly((-.006, .019), (.010, .028), (-.006, .037)), [(0, .040), (0, .0403)]), origin=(0, .028, .030))
