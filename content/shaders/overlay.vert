@@ -2,7 +2,7 @@ layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec4 paint;
 
-uniform vec2 size;
+uniform mat4 toScreen;
 uniform bool isDistanceField;
 
 out vec2 at;
@@ -13,5 +13,5 @@ void main() {
     at = uv;
     colour = paint;
     field = float(isDistanceField);
-    gl_Position = vec4(place / size * 2.0 - 1.0, 0.0, 1.0);
+    gl_Position = toScreen * vec4(place, 0.0, 1.0);
 }

@@ -19,6 +19,8 @@ public:
     int LayerMask = ~0;  ///< a bit for each layer that it sees
     float Depth = 0;
     bool IsMain = true;
+    /// It draws on the monitor beside a headset, in an even light of its own, and never for the player's eyes.
+    bool IsForMonitor = false;
     /// Off, it draws over what the cameras before it drew.
     bool ClearsColour = true;
     Color Background = BLACK;
@@ -56,7 +58,7 @@ private:
 
     BOOST_DESCRIBE_CLASS(Camera, (Component),
                          (FieldOfView, OrthographicSize, Near, Far, LayerMask, Depth, IsMain, ClearsColour, Background,
-                          Viewport),
+                          Viewport, IsForMonitor),
                          (), ())
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
 #include <optional>
 #include <span>
 
@@ -27,14 +28,24 @@ public:
         std::size_t First, Count;
     };
 
-    /// Raised after the last camera of each frame that is drawn.
+    /// What it lies on. Without a headset there is only the window.
+    enum class Surface {
+        Window,
+        Monitor,  ///< the window, while it does not stand in for a simulated headset
+        World,    ///< a board that stands ahead of the player
+        Eyes,     ///< stretched over each eye's picture
+    };
+    BOOST_DESCRIBE_NESTED_ENUM(Surface, Window, Monitor, World, Eyes)
+
+    /// Raised for each surface, after the last camera of each frame that is drawn.
     static inline Event<void(Overlay&)> OnDraw;
 
     /// What is added shows only inside this.
     std::optional<Rect> Clip;
 
-    explicit Overlay(Vec2 size) : size(size) {}
+    explicit Overlay(Vec2 size, Surface surface = Surface::Window) : size(size), surface(surface) {}
 
+    Surface LiesOn() const { return surface; }
     /// Of the picture, in pixels.
     Vec2 Size() const { return size; }
 
@@ -50,6 +61,7 @@ public:
 
 private:
     Vec2 size;
+    Surface surface;
     std::vector<OverlayVertex> vertices;
     std::vector<Batch> batches;
 };

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/data/TypeOf.h"
-#include "engine/render/Overlay.h"
+#include "engine/headset/Headset.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/LayoutGroup.h"
@@ -61,9 +61,13 @@ void Canvas::OnDisabled() {
 }
 
 void Canvas::DrawAll(Overlay& overlay) {
-    for (const UiElement& element : AllElements())
-        if (element.Alpha > 0 && element.PixelsPerUnit() > 0)
-            for (Graphic* graphic : EnabledComponents<Graphic>(*element.Object)) graphic->Draw(element, overlay);
+    std::ranges::stable_sort(enabledCanvases, {}, &Canvas::SortOrder);
+    for (const Canvas* canvas : enabledCanvases) {
+        if (Headset::Current() && canvas->InHeadset != overlay.LiesOn()) continue;
+        for (const UiElement& element : canvas->Elements())
+            if (element.Alpha > 0 && element.PixelsPerUnit() > 0)
+                for (Graphic* graphic : EnabledComponents<Graphic>(*element.Object)) graphic->Draw(element, overlay);
+    }
 }
 
 std::vector<UiElement> Canvas::AllElements() {

@@ -2,11 +2,10 @@
 
 #include "engine/math/Color.h"
 #include "engine/math/Shapes.h"
+#include "engine/render/Overlay.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
-
-class Overlay;
 
 /// An object below a canvas, and where it is on the screen.
 struct UiElement {
@@ -31,6 +30,8 @@ public:
     int SortOrder = 0;  ///< a higher one lies on top
     /// The units are scaled so that this much just fits the screen. With zero, they are pixels.
     Vec2 ReferenceSize{1280, 720};
+    /// Where it shows when there is a headset.
+    Overlay::Surface InHeadset = Overlay::Surface::Window;
 
     /// The active objects of all enabled canvases, from back to front.
     static std::vector<UiElement> AllElements();
@@ -49,7 +50,7 @@ private:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    BOOST_DESCRIBE_CLASS(Canvas, (Component), (SortOrder, ReferenceSize), (), ())
+    BOOST_DESCRIBE_CLASS(Canvas, (Component), (SortOrder, ReferenceSize, InHeadset), (), ())
 };
 
 /// Fades and switches everything on and below its object together.

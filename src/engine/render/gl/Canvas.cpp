@@ -27,6 +27,15 @@ void Canvas::ResolveInto(GLuint target) const {
     glBindFramebuffer(GL_FRAMEBUFFER, target);
 }
 
+void Canvas::Cover(GLuint target, glm::ivec2 targetSize) const {
+    const Vec2 scales = Vec2(size) / Vec2(targetSize);
+    const glm::ivec2 from = (Vec2(size) - Vec2(targetSize) * std::min(scales.x, scales.y)) / 2.0f, to = size - from;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+    glBlitFramebuffer(from.x, from.y, to.x, to.y, 0, 0, targetSize.x, targetSize.y, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+}
+
 Texture Canvas::Read() const {
     Texture picture(size.x, size.y);
     const std::span<std::uint8_t> bytes = picture.EditBytes();

@@ -16,7 +16,9 @@ public:
 
     /// Averages its samples into another framebuffer of the same size, which is then bound.
     void ResolveInto(GLuint target) const;
-    /// For a canvas that is not smoothed.
+    // For a canvas that is not smoothed.
+    /// Covers another framebuffer, which is then bound, with as much of its middle as has that shape.
+    void Cover(GLuint target, glm::ivec2 targetSize) const;
     Texture Read() const;
 
 private:

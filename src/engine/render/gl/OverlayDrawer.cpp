@@ -1,5 +1,7 @@
 #include "engine/render/gl/OverlayDrawer.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 namespace engine::gl {
 
 OverlayDrawer::OverlayDrawer(Textures& textures, DrawStatistics& statistics)
@@ -13,19 +15,24 @@ OverlayDrawer::OverlayDrawer(Textures& textures, DrawStatistics& statistics)
 }
 
 void OverlayDrawer::Draw(const Overlay& overlay, const Destination& destination) {
+    Draw(overlay, glm::ortho(0.0f, overlay.Size().x, 0.0f, overlay.Size().y), destination,
+         /*clips=*/overlay.Size() == Vec2(destination.Size));
+}
+
+void OverlayDrawer::Draw(const Overlay& overlay, const Mat4& toScreen, const Destination& destination, bool clips) {
     if (overlay.Batches().empty()) return;
     glBindFramebuffer(GL_FRAMEBUFFER, destination.Framebuffer);
     glViewport(destination.Corner.x, destination.Corner.y, destination.Size.x, destination.Size.y);
     glDisable(GL_DEPTH_TEST);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glEnable(GL_SCISSOR_TEST);
+    if (clips) glEnable(GL_SCISSOR_TEST);
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, std::span(overlay.Vertices()).size_bytes(), overlay.Vertices().data(),
                  GL_STREAM_DRAW);
     shader.Use();
-    shader.Set("size", overlay.Size());
+    shader.Set("toScreen", toScreen);
 
     for (const Overlay::Batch& batch : overlay.Batches()) {
         const Rect clip = batch.Clip.value_or(Rect{Vec2(0), overlay.Size()});

@@ -47,6 +47,10 @@ Sight SightOf(const Camera& camera, glm::ivec2 size) {
     return {camera.ProjectionMatrix(static_cast<float>(size.x) / size.y) * camera.ViewMatrix(), eye, camera.LayerMask};
 }
 
+std::optional<Color> BackgroundOf(const Camera& camera) {
+    return camera.ClearsColour ? std::optional(camera.Background) : std::nullopt;
+}
+
 Vec2 ScanlineIn(const Destination& destination) {
     const float lowerEdge = 1 - Material::ScanlineOffset * (1 + Material::ScanlineHeight);
     return {destination.Corner.y + lowerEdge * destination.Size.y,
@@ -108,19 +112,35 @@ void SceneDrawer::Rehearse(const Texture& distanceField, const Destination& dest
 
 bool SceneDrawer::Draw(const Camera& camera, const DrawList& list, const Destination& destination) {
     const Sight sight = SightOf(camera, destination.Size);
-    const std::optional<Color> background = camera.ClearsColour ? std::optional(camera.Background) : std::nullopt;
-    return Draw(list, sight, Lighting::Gather(sight), background, destination);
+    const Lighting lighting = camera.IsForMonitor ? Lighting{.Up = Vec3(1), .Down = Vec3(1)} : Lighting::Gather(sight);
+    return Draw(list, sight, lighting, BackgroundOf(camera), destination);
+}
+
+SceneDrawer::SharedLight::SharedLight(const Camera& camera) {
+    const Vec3 head = camera.Owner().Position();
+    const Sight around(glm::translate(glm::scale(Mat4(1), Vec3(1 / camera.Far)), -head), Vec4(head, 1),
+                       camera.LayerMask);
+    Light = Lighting::Gather(around);
+    Views = Light.ShadowViews(around);
+}
+
+void SceneDrawer::DrawEye(const Camera& camera, const Sight& eye, const DrawList& list, SharedLight& light,
+                          const Destination& destination) {
+    ForgetPicture();
+    Draw(list, eye, light.Light, BackgroundOf(camera), destination, &light);
+    ForgetPicture();
 }
 
 bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
-                       std::optional<Color> background, const Destination& destination) {
-    std::vector<ShadowView> views = lighting.ShadowViews(sight);
+                       std::optional<Color> background, const Destination& destination, SharedLight* shared) {
+    std::vector<ShadowView> views = shared ? shared->Views : lighting.ShadowViews(sight);
     const std::optional<Sight> focus = views.size() > 1 ? std::optional(views.back().View) : std::nullopt;
     plan.Begin(focus ? &*focus : nullptr);
     plan.PlanCamera(list, sight, isSoftware ? SOFTWARE_CALL_CORNERS : SIZE_MAX);
-    if (const std::optional<Bounds> seen = plan.SeenInFocus(sight))
+    if (const std::optional<Bounds> seen = shared ? std::nullopt : plan.SeenInFocus(sight))
         views.back() = views.back().NarrowedTo(*seen, sight);
-    const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty();
+    const bool needsShadow = lighting.Key.Light != Vec3(0) && !plan.Calls().empty() &&
+                             !(shared && std::exchange(shared->AreShadowsDrawn, true));
     std::optional<DrawPlan::Call> shadowCalls[ShadowMaps::COUNT];
     for (int map = 0; needsShadow && map < std::ssize(views); ++map)
         shadowCalls[map] = plan.PlanShadow(list, views[map].View, map);

@@ -19,6 +19,16 @@ struct Destination {
 /// Draws what one camera sees: the key light's shadow maps if they are out of date, then the calls of the plan.
 class SceneDrawer {
 public:
+    /// The light of a frame, and the key's views for its shadows, for both eyes at once.
+    struct SharedLight {
+        Lighting Light;
+        std::vector<ShadowView> Views;
+        bool AreShadowsDrawn = false;
+
+        /// For all round the camera, so that nothing changes when the head turns.
+        explicit SharedLight(const Camera& camera);
+    };
+
     SceneDrawer(Textures& textures, DrawStatistics& statistics);
 
     /// Builds what the level needs; what it has built is kept, so that changing back costs nothing.
@@ -27,6 +37,9 @@ public:
     void Rehearse(const Texture& distanceField, const Destination& destination);
     /// Answers false, and leaves the destination alone, when it would draw there just what it drew last.
     bool Draw(const Camera& camera, const DrawList& list, const Destination& destination);
+    /// The first eye draws the shadow maps for both.
+    void DrawEye(const Camera& camera, const Sight& eye, const DrawList& list, SharedLight& light,
+                 const Destination& destination);
     /// For when the last picture may no longer be where it was drawn.
     void ForgetPicture() { lastSetting.reset(); }
 
@@ -44,7 +57,7 @@ private:
     };
 
     bool Draw(const DrawList& list, const Sight& sight, const Lighting& lighting, std::optional<Color> background,
-              const Destination& destination);
+              const Destination& destination, SharedLight* shared = nullptr);
     void DrawShadowMap(const DrawPlan::Call& call, const Sight& key, int map);
     void SetLight(Shader& shader, const Lighting& lighting, const std::vector<ShadowView>& views) const;
     void DrawCalls();

@@ -7,6 +7,7 @@
 #include <utility>
 
 #include "engine/Application.h"
+#include "engine/headset/Headset.h"
 #include "engine/render/Screen.h"
 
 namespace engine::gl {
@@ -19,6 +20,11 @@ constexpr int USUAL_REFRESH_RATE = 60;
 bool IsBlindDriver() {
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     return !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
+}
+
+/// That sets the pace then, and must never wait for the monitor.
+bool IsBesideHeadset() {
+    return Headset::Current() && Headset::Current()->HasDisplay();
 }
 
 /// When its server goes away, Xlib ends the process through the exit handlers, which take the mixer from under the
@@ -63,7 +69,10 @@ Window::Window(const std::string& title) {
     if (!context) fail(SDL_GetError());
     SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
     // A late frame is shown at once where the driver can do that, instead of halving the rate.
-    if (SDL_GL_SetSwapInterval(-1) != 0) SDL_GL_SetSwapInterval(1);
+    if (IsBesideHeadset())
+        SDL_GL_SetSwapInterval(0);
+    else if (SDL_GL_SetSwapInterval(-1) != 0)
+        SDL_GL_SetSwapInterval(1);
     Window::BeginFrame();
 }
 
@@ -100,6 +109,7 @@ void Window::Close() {
 }
 
 void Window::KeepPace() {
+    if (IsBesideHeadset()) return;
     SDL_DisplayMode mode{};
     SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
     // A little short of a whole frame, so that it never makes a driver that does wait miss its turn.
