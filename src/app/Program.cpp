@@ -24,6 +24,7 @@
 #include "engine/scene/Preload.h"
 #include "engine/time/Random.h"
 #include "flow/SceneManager.h"
+#include "input/headsets/DeskControls.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "platform/files/FileUtilityHelper.h"
@@ -121,6 +122,7 @@ int Play(const LaunchOptions& options) {
     if (!options.Headless) {
         engine::Graphics::OpenWindow("Vantorel");
         soundCard.emplace();
+        if (!options.RunTests) DeskControls::Create();
         if (!options.RunTests) engine::Desktop::Opener = "xdg-open";
     }
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
