@@ -14,7 +14,7 @@ namespace {
 
 using Text = const std::string&;
 
-constexpr std::array DEVICES = {"desktop", "phone", "gearvr", "go", "daydream", "quest", "quest2", "oculus", "steamvr"};
+constexpr std::array DEVICES = {"desktop", "headset", "phone", "gearvr", "go", "daydream", "quest", "quest2", "oculus", "steamvr"};
 
 template <class Number>
 Number ReadNumber(std::string_view text, Number least, Number most = std::numeric_limits<Number>::max()) {
@@ -66,7 +66,7 @@ const Option OPTIONS[] = {
      [](auto& o, Text v) { o.Seed = ReadSeed(v); }},
 
     {nullptr, "", "The machine"},
-    {"--device", "NAME", "desktop (the default); simulated: phone, gearvr, go, daydream, quest, quest2, oculus, steamvr",
+    {"--device", "NAME", "desktop (the default), headset; simulated: phone, gearvr, go, daydream, quest, quest2, oculus, steamvr",
      [](auto& o, Text v) { o.Device = ReadDevice(v); }},
     {"--size", "WxH", "of the window or the picture", [](auto& o, Text v) { o.Size = ReadPair(v, 'x', 16, 8192); }},
     {"--quality", "N", "from 0, which needs no graphics card, to 2",
@@ -116,6 +116,8 @@ void RefuseContradictions(const LaunchOptions& options) {
     if (!options.Picture.empty() && options.Template.empty() == options.Scene.empty())
         throw UsageError("--picture needs either --template or --scene.");
     if (options.Picture.empty() && !options.Template.empty()) throw UsageError("--template needs --picture.");
+    if (options.Device == "headset" && (options.Headless || !options.Picture.empty()))
+        throw UsageError("A real headset needs the window. Without one, take --device oculus or steamvr.");
     if (!options.Mission.empty() && options.AsksForCustomRound())
         throw UsageError("A mission has its own modules, time and strikes: leave those out, or --mission.");
 }

@@ -1,6 +1,7 @@
 #include "platform/Platforms.h"
 
 #include "engine/headset/SimulatedHeadset.h"
+#include "engine/headset/openxr/OpenXrHeadset.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopVRPlatformUtil.h"
 
@@ -13,6 +14,7 @@ std::unique_ptr<engine::Headset> PcHeadset(const std::string& device) {
         return std::make_unique<engine::SimulatedHeadset>(engine::HeadsetInfo{
             .Runtime = runtime, .Model = model, .RefreshRate = 90, .HasMonitor = true, .EyeSize = {1344, 1600}});
     };
+    if (device == "headset") return engine::FindOpenXrHeadset("Vantorel");
     if (device == "oculus") return simulate("Oculus", 4098);
     if (device == "steamvr") return simulate("SteamVR", 0);
     return nullptr;
