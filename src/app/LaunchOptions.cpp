@@ -14,7 +14,8 @@ namespace {
 
 using Text = const std::string&;
 
-constexpr std::array DEVICES = {"desktop", "headset", "phone", "gearvr", "go", "daydream", "quest", "quest2", "oculus", "steamvr"};
+constexpr std::array DEVICES = {"desktop",  "headset", "phone",  "gearvr", "go",
+                                "daydream", "quest",   "quest2", "oculus", "steamvr"};
 
 template <class Number>
 Number ReadNumber(std::string_view text, Number least, Number most = std::numeric_limits<Number>::max()) {

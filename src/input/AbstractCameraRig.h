@@ -10,6 +10,7 @@ namespace game {
 
 class AbstractControls;
 class HoldableTarget;
+class MirroredDisplayOverlay;
 
 /// The player's head and eyes on one kind of device.
 class AbstractCameraRig : public engine::Component {
@@ -26,6 +27,8 @@ public:
     /// The point between the eyes.
     virtual engine::GameObject& GetActiveCenterTransform() const = 0;
     virtual engine::Camera& GetMainCamera() const = 0;
+    /// None where no monitor can mirror the view.
+    virtual MirroredDisplayOverlay* GetMirroredDisplayOverlay() const { return nullptr; }
     /// Where it is mounted on the player.
     virtual engine::Vec3 GetOffset() const { return engine::Vec3(0); }
     virtual void PositionUpdated(bool isMenu) { Owner().SetLocalPosition(engine::UP * (isMenu ? 0 : SEATED_OFFSET)); }

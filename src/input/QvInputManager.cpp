@@ -9,6 +9,8 @@
 #include "input/gamepad/GamepadControls.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/TouchControls.h"
+#include "manual/secondscreen/SecondScreenControls.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 #include "manual/viewer/InteractiveManualControls.h"
 #include "platform/AbstractPlatformUtil.h"
 
@@ -291,7 +293,8 @@ void QvInputManager::SetCurrentDevice(SharedDevice currentDevice) {
 void QvInputManager::SetCurrentSecondScreenDevices(Devices devices) {
     if (devices.empty()) devices.push_back(Gamepads::NullDevice());
     CurrentSecondScreenDevices = devices;
-    OnSecondScreenDevicesChanged(devices);
+    if (const SecondScreenManager* screen = SecondScreenManager::Instance)
+        screen->SecondScreenControls->SetDevices(devices);
     inputLog.Info("Current SecondScreen device changed to {0} (and {1} more)!", devices.front()->Name,
                   devices.size() - 1);
     LogActiveDevice(DeviceTypeEnum::SecondScreen);

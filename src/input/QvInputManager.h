@@ -45,7 +45,6 @@ public:
     engine::Ptr<InteractiveManualControls> InGameManualControls;  ///< enabled in manual mode only
 
     engine::Event<void()> OnControlTypeChanged;
-    engine::Event<void(const Devices&)> OnSecondScreenDevicesChanged;
 
     /// The instance, made from its template unless there is one.
     static QvInputManager& Create();

@@ -9,8 +9,8 @@
 #include <ranges>
 
 #include "input/AbstractVRDevice.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 #include "platform/localization/Localization.h"
-#include "progress/PlayerSettingsManager.h"
 
 namespace game {
 
@@ -80,8 +80,8 @@ engine::Task Util::PerformDelegateAfterDelayRoutine(float delay, std::function<v
 engine::Task Util::FixMirroringBug() {
     co_await engine::EndOfFrame();
     co_await engine::EndOfFrame();
-    const SecondScreenModeEnum mode = PlayerSettingsManager::Instance().PlayerSettings().SecondScreenMode;
-    AbstractVRDevice::Instance().SetMirrorDisplay(mode == SecondScreenModeEnum::MirroredVR);
+    if (const SecondScreenManager* screen = SecondScreenManager::Instance)
+        AbstractVRDevice::Instance().SetMirrorDisplay(screen->CurrentMode() == SecondScreenModeEnum::MirroredVR);
 }
 
 }  // namespace game

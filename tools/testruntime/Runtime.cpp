@@ -131,9 +131,9 @@ XrResult PollEvent(XrInstance, XrEventDataBuffer* event) {
     if (IsDead()) return XR_ERROR_INSTANCE_LOST;
     const auto session = HandleOf<XrSession>(1);
     if (std::exchange(stage.HasRecentered, false)) {
-        new (event) XrEventDataReferenceSpaceChangePending{XR_TYPE_EVENT_DATA_REFERENCE_SPACE_CHANGE_PENDING, nullptr,
-                                                           session, XR_REFERENCE_SPACE_TYPE_LOCAL,
-                                                           (stage.Frames + 1) * FRAME};
+        new (event)
+            XrEventDataReferenceSpaceChangePending{XR_TYPE_EVENT_DATA_REFERENCE_SPACE_CHANGE_PENDING, nullptr, session,
+                                                   XR_REFERENCE_SPACE_TYPE_LOCAL, (stage.Frames + 1) * FRAME};
         return XR_SUCCESS;
     }
     if (stage.NextStates.empty()) return XR_EVENT_UNAVAILABLE;
@@ -156,7 +156,8 @@ XrResult CreateSession(XrInstance, const XrSessionCreateInfo* info, XrSession* s
 
 XrResult DestroySession(XrSession) {
     const BorrowedContext context;  // which must still be there
-    for (const Swapchain& swapchain : std::exchange(swapchains, {})) glDeleteTextures(IMAGES, swapchain.Textures.data());
+    for (const Swapchain& swapchain : std::exchange(swapchains, {}))
+        glDeleteTextures(IMAGES, swapchain.Textures.data());
     return XR_SUCCESS;
 }
 
@@ -239,7 +240,8 @@ XrResult CreateSwapchain(XrSession, const XrSwapchainCreateInfo* info, XrSwapcha
     glGenTextures(IMAGES, swapchain.Textures.data());
     for (const GLuint texture : swapchain.Textures) {
         glBindTexture(GL_TEXTURE_2D, texture);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_SRGB8_ALPHA8, info->width, info->height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_SRGB8_ALPHA8, info->width, info->height, 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                     nullptr);
     }
     *handle = reinterpret_cast<XrSwapchain>(&swapchain);
     return Alive();
@@ -377,7 +379,8 @@ XrResult GetActionStateVector2f(XrSession, const XrActionStateGetInfo* info, XrA
 }
 
 XrResult ApplyHapticFeedback(XrSession, const XrHapticActionInfo* info, const XrHapticBaseHeader* feedback) {
-    stage.Hands[SideOf(info->subactionPath)].Vibration = reinterpret_cast<const XrHapticVibration*>(feedback)->amplitude;
+    stage.Hands[SideOf(info->subactionPath)].Vibration =
+        reinterpret_cast<const XrHapticVibration*>(feedback)->amplitude;
     return Alive();
 }
 
@@ -387,7 +390,8 @@ XrResult StopHapticFeedback(XrSession, const XrHapticActionInfo* info) {
 }
 
 XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* function) {
-#define CALL(name) {"xr" #name, reinterpret_cast<PFN_xrVoidFunction>(PFN_xr##name{name})}
+#define CALL(name) \
+    { "xr" #name, reinterpret_cast<PFN_xrVoidFunction>(PFN_xr##name{name}) }
     // clang-format off
     static const std::map<std::string, PFN_xrVoidFunction> CALLS{
         CALL(GetInstanceProcAddr), CALL(EnumerateInstanceExtensionProperties), CALL(CreateInstance),

@@ -17,6 +17,7 @@
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/QvMouseCursor.h"
 #include "input/view/FollowCamera.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 #include "menus/screens/TitleScreen.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/files/AbstractFileUtility.h"
@@ -158,6 +159,7 @@ Task LoadingManager::LoadScene() {
 
     QvInputManager::Instance->SetPlayerController(*Platform().PlayerController);
     Platform().PlayerController->FloatingHoldableTargetTransform->Initialize();
+    if (SecondScreenManager::Instance) SecondScreenManager::Instance->IsInitialLoadComplete = true;
     if (ShortCut::SkipsTitle()) {
         IsAwaitingUserAtEngagementScreen = false;
         QvInputManager::Instance->SetControlType(Platform().FirstControlType(), /*firstSet=*/true);

@@ -20,6 +20,7 @@
 #include "input/AbstractCameraRig.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "manual/secondscreen/MirroredDisplayOverlay.h"
 #include "mods/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "platform/objects/SceneTemplates.h"
@@ -149,9 +150,11 @@ void GameplayState::SelectQuietly(Selectable& root) {
 }
 
 engine::Task GameplayState::StartRound() {
+    AbstractCameraRig& rig = *SceneManager::Instance->PlayerController->CameraRig;
+    if (MirroredDisplayOverlay* overlay = rig.GetMirroredDisplayOverlay()) overlay->ShowSpecatorWarning();
     realTimeRoundStart = engine::Time::RealNow();
     Room->StartRound();
-    SceneManager::Instance->PlayerController->CameraRig->EnableOrthogonalCamera(false);
+    rig.EnableOrthogonalCamera(false);
     co_await engine::Seconds(SECONDS_TO_TIMER_DISPLAY);
     TimerOf(*Bombs.front()).ShowDisplay(true);
     co_await engine::Seconds(SECONDS_TO_LIGHTS);

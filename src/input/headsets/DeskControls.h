@@ -13,7 +13,8 @@ namespace game {
 class DeskHands;
 
 /// Lets a person at a desk wear a simulated headset: mouse and keys move the head and what the hands hold.
-/// It feeds the headset and nothing else, so the game sees what a real one would tell it. docs/controls.md has the keys.
+/// It feeds the headset and nothing else, so the game sees what a real one would tell it. docs/controls.md has the
+/// keys.
 class DeskControls : public engine::Component {
 public:
     engine::Ptr<DeskHands> Hands;

@@ -146,8 +146,8 @@ void DeskHands::TurnHeld() {
     engine::Vec2 turn(way(Key::A, Key::D), way(Key::S, Key::W));
     turn *= HELD_DEGREES_A_SECOND * engine::Time::RealDelta();
     if (Input::IsHeld(MouseButton::Right)) turn += Input::PointerDelta() * HELD_DEGREES_A_PIXEL;
-    heldTurn = Input::WentDown(Key::R) ? engine::NO_ROTATION
-                                       : glm::normalize(engine::Euler(turn.y, -turn.x, 0) * heldTurn);
+    heldTurn =
+        Input::WentDown(Key::R) ? engine::NO_ROTATION : glm::normalize(engine::Euler(turn.y, -turn.x, 0) * heldTurn);
     heldDistance = std::clamp(heldDistance - Input::ScrollDelta().y * METRES_A_NOTCH, NEAREST_HOLD, FARTHEST_HOLD);
 }
 

@@ -3,6 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/headset/Headset.h"
 #include "engine/render/Camera.h"
+#include "manual/secondscreen/MirroredDisplayOverlay.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -12,6 +14,10 @@ ENGINE_REGISTER(AndroidVRCameraRig);
 
 engine::Camera& HeadsetCameraRig::GetMainCamera() const {
     return *Space->Head->GetComponent<engine::Camera>();
+}
+
+MirroredDisplayOverlay* HeadsetCameraRig::GetMirroredDisplayOverlay() const {
+    return SecondScreenManager::Instance ? SecondScreenManager::Instance->MirroredDisplayOverlay.Get() : nullptr;
 }
 
 void AndroidVRCameraRig::Initialize() {

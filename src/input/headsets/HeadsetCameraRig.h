@@ -14,6 +14,7 @@ public:
     engine::Vec3 GetForward() const override { return engine::FORWARD; }
     engine::GameObject& GetActiveCenterTransform() const override { return *Space->Head; }
     engine::Camera& GetMainCamera() const override;
+    MirroredDisplayOverlay* GetMirroredDisplayOverlay() const override;
 
 protected:
     /// Of a headset that does not track its position, whose runtime swings the eyes about a neck this far behind them.

@@ -3,6 +3,7 @@
 #include "engine/log/Logger.h"
 #include "flow/SceneManager.h"
 #include "input/QvInputManager.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 
 namespace game {
 namespace {
@@ -21,6 +22,7 @@ bool CommonMenuUtil::RestartDemo() {
     commonMenuUtilLog.Info("RestartDemo");
     SceneManager::Instance->ReturnToSetupState();
     QvInputManager::Instance->ClearSelection();
+    if (SecondScreenManager::Instance) SecondScreenManager::Instance->OnRestartDemo();
     return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "input/QvInputManager.h"
+#include "manual/secondscreen/SecondScreenManager.h"
 #include "menus/dossier/MenuEntry.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/PlayerSettingsManager.h"
@@ -72,6 +73,7 @@ bool OptionsMenuPage::ToggleTouchpadInvert() {
 bool OptionsMenuPage::StreamMirror() {
     using enum SecondScreenModeEnum;
     Options().SecondScreenMode = Options().SecondScreenMode == MirroredVR ? InteractiveManual : MirroredVR;
+    if (SecondScreenManager::Instance) SecondScreenManager::Instance->SwitchMode(Options().SecondScreenMode);
     NoteChange();
     return false;
 }

@@ -44,7 +44,8 @@ public:
         if (pipe(ends) != 0 || (process = fork()) < 0) throw std::runtime_error("No X server can be started");
         if (process == 0) {
             prctl(PR_SET_PDEATHSIG, SIGTERM);
-            execlp("Xvfb", "Xvfb", "-displayfd", std::to_string(ends[1]).c_str(), "-screen", "0", "320x240x24", nullptr);
+            execlp("Xvfb", "Xvfb", "-displayfd", std::to_string(ends[1]).c_str(), "-screen", "0", "320x240x24",
+                   nullptr);
             std::_Exit(1);
         }
         close(ends[1]);
@@ -150,16 +151,16 @@ TEST_F(OpenXr, EveryMakersControllersPressGrabAndCallTheMenu) {
         const char *Profile, *Trigger, *Grip, *Menu;
     };
     PutOn();
-    for (const auto& [profile, trigger, grip, menu] : {
-             Inputs{"khr/simple_controller", "select/click", "select/click", "menu/click"},
-             Inputs{"oculus/touch_controller", "trigger/value", "squeeze/value", "b/click"},
-             Inputs{"valve/index_controller", "trigger/value", "squeeze/value", "b/click"},
-             Inputs{"htc/vive_controller", "trigger/value", "squeeze/click", "menu/click"},
-             Inputs{"microsoft/motion_controller", "trigger/value", "squeeze/click", "menu/click"}}) {
+    for (const auto& [profile, trigger, grip, menu] :
+         {Inputs{"khr/simple_controller", "select/click", "select/click", "menu/click"},
+          Inputs{"oculus/touch_controller", "trigger/value", "squeeze/value", "b/click"},
+          Inputs{"valve/index_controller", "trigger/value", "squeeze/value", "b/click"},
+          Inputs{"htc/vive_controller", "trigger/value", "squeeze/click", "menu/click"},
+          Inputs{"microsoft/motion_controller", "trigger/value", "squeeze/click", "menu/click"}}) {
         Runtime.Profile = fmt::format("/interaction_profiles/{}", profile);
-        for (const auto& [input, button] : {std::pair(trigger, ControllerButton::Trigger),
-                                            std::pair(grip, ControllerButton::Grip),
-                                            std::pair(menu, ControllerButton::Menu)}) {
+        for (const auto& [input, button] :
+             {std::pair(trigger, ControllerButton::Trigger), std::pair(grip, ControllerButton::Grip),
+              std::pair(menu, ControllerButton::Menu)}) {
             Runtime.Inputs = {{fmt::format("/user/hand/right/input/{}", input), 1}};
             RunFrames();
             EXPECT_TRUE(Headset::Current()->Hand(Side::Right).IsHeld(button)) << profile << ' ' << input;

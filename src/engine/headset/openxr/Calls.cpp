@@ -12,7 +12,7 @@ std::string NameOfResult(XrResult result) {
     if (result == name) return #name;
     XR_LIST_ENUM_XrResult(NAME_IF_EQUAL)
 #undef NAME_IF_EQUAL
-    return std::to_string(result);
+        return std::to_string(result);
 }
 
 }  // namespace

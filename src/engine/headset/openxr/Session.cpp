@@ -40,8 +40,8 @@ Session::Session(XrInstance instance, XrSystemId system, glm::ivec2 eyeSize)
     Create(instance, system);
     localSpace = CreateSpace(XR_REFERENCE_SPACE_TYPE_LOCAL);
     headSpace = CreateSpace(XR_REFERENCE_SPACE_TYPE_VIEW);
-    const auto spaces = Enumerate(
-        XrReferenceSpaceType(), [this](auto... rest) { XR_CHECKED(xrEnumerateReferenceSpaces, Handle(), rest...); });
+    const auto spaces = Enumerate(XrReferenceSpaceType(),
+                                  [this](auto... rest) { XR_CHECKED(xrEnumerateReferenceSpaces, Handle(), rest...); });
     if (std::ranges::count(spaces, XR_REFERENCE_SPACE_TYPE_STAGE) > 0)
         floorSpace = CreateSpace(XR_REFERENCE_SPACE_TYPE_STAGE);
     for (Swapchain& swapchain : swapchains) swapchain = CreateSwapchain();

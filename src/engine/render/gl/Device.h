@@ -13,7 +13,7 @@
 namespace engine {
 class Headset;
 struct HeadsetEye;
-}
+}  // namespace engine
 
 namespace engine::gl {
 

@@ -1,0 +1,107 @@
+#include "manual/secondscreen/SecondScreenInteractiveManual.h"
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "flow/loading/LoadingOverlay.h"
+#include "input/QvInputManager.h"
+#include "manual/secondscreen/SecondScreenManager.h"
+#include "manual/viewer/InteractiveManual.h"
+#include "menus/animation/MenuAnimationHelper.h"
+#include "platform/AbstractPlatformUtil.h"
+
+namespace game {
+namespace {
+
+using engine::Gamepads;
+
+const engine::Logger secondManualLog("SecondScreenInteractiveManual");
+
+bool HasDefuserChosenControls() {
+    return QvInputManager::CurrentDevice != Gamepads::NullDevice() || QvInputManager::IsMotionControlMode();
+}
+
+void ShowAnimated(engine::GameObject& object, bool isShown) {
+    object.SetActive(isShown);
+    if (isShown) MenuAnimationHelper::CancelAndAnimateIn(object);
+}
+
+}  // namespace
+
+ENGINE_REGISTER(SecondScreenInteractiveManual);
+
+void SecondScreenInteractiveManual::OnCreated() {
+    const auto keepHidden = [](engine::GameObject& copy) { copy.SetActive(false); };
+    InteractiveManual = engine::Instantiate(InteractiveManualTemplate->Owner(), &Owner(), keepHidden)
+                            .GetComponent<game::InteractiveManual>();
+    InteractiveManual->SelectableManager = SecondScreenManager::Instance->SelectableManager;
+    LoadingOverlayImage->FadeOut();
+}
+
+void SecondScreenInteractiveManual::OnStarted() {
+    LoadingOverlay& loading = *LoadingOverlay::Instance;
+    loading.OnLoadingOverlayEnabled.Add(this, [this] { LoadingOverlayImage->FadeIn(); });
+    loading.OnLoadingOverlayDisabled.Add(this, [this] { LoadingOverlayImage->FadeOut(); });
+}
+
+void SecondScreenInteractiveManual::OnEnabled() {
+    using enum StateEnum;
+    const bool hasExpert =
+        QvInputManager::CurrentSecondScreenDevices != QvInputManager::Devices{Gamepads::NullDevice()};
+    ChangeState(!SecondScreenManager::Instance->IsInitialLoadComplete ? Loading
+                : !HasDefuserChosenControls()                         ? WaitingForPrimaryInput
+                : !hasExpert                                          ? WaitingForSecondScreenInput
+                                                                      : SecondScreenInputAcquired);
+}
+
+void SecondScreenInteractiveManual::OnStep() {
+    using enum StateEnum;
+    if (currentState == Loading) {
+        if (SecondScreenManager::Instance->IsInitialLoadComplete) ChangeState(WaitingForPrimaryInput);
+    } else if (currentState == WaitingForPrimaryInput && HasDefuserChosenControls()) {
+        if (LoadingOverlay::Instance->IsVisible())
+            WaitingForVRInstructions->SetActive(false);
+        else
+            ChangeState(WaitingForSecondScreenInput);
+    } else if (currentState == WaitingForSecondScreenInput && HasExpertPressed()) {
+        ChangeState(SecondScreenInputAcquired);
+        InteractiveManual->ShowGridView();
+    }
+}
+
+bool SecondScreenInteractiveManual::HasExpertPressed() {
+    const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
+    if (!platform.IsControlTypeSupported(ControlType::Gamepad)) return false;
+    if (platform.AutomaticallyAssignControllers())
+        return std::ranges::any_of(QvInputManager::CurrentSecondScreenDevices,
+                                   [](const engine::SharedDevice& pad) { return pad->AnyButtonWasPressed(); });
+
+    // Whoever wears a headset has no use for the keyboard, and the viewer listens to it.
+    if (platform.IsKeyboardInteractiveManualSupported() && engine::Input::WentUp(engine::Key::Return)) return true;
+    const engine::SharedDevice pad = Gamepads::ActiveDevice();
+    const bool isDefusers = pad == QvInputManager::CurrentDevice && !QvInputManager::IsMotionControlMode();
+    if (isDefusers || !pad->AnyButtonWasPressed()) return false;
+    QvInputManager::Instance->SetCurrentSecondScreenDevices({pad});
+    return true;
+}
+
+void SecondScreenInteractiveManual::Restart() {
+    if (!InteractiveManual) return;
+    if (currentState == StateEnum::SecondScreenInputAcquired) InteractiveManual->Reset();
+    ChangeState(StateEnum::WaitingForSecondScreenInput);
+}
+
+void SecondScreenInteractiveManual::ChangeState(StateEnum newState) {
+    using enum StateEnum;
+    secondManualLog.Debug("Changing state from {0} to {1}", engine::NameOf(currentState), engine::NameOf(newState));
+    if (newState == WaitingForPrimaryInput && AbstractPlatformUtil::Instance().AutomaticallyAssignControllers()) {
+        newState = WaitingForSecondScreenInput;
+        secondManualLog.Debug("No need to wait for primary input on PS4 - skipping to {0}", engine::NameOf(newState));
+    }
+    currentState = newState;
+    InteractiveManual->Owner().SetActive(newState == SecondScreenInputAcquired);
+    Logo->SetActive(newState != SecondScreenInputAcquired);
+    ShowAnimated(*WaitingForVRInstructions, newState == WaitingForPrimaryInput);
+    ShowAnimated(*VRReadyInstructions, newState == WaitingForSecondScreenInput);
+}
+
+}  // namespace game

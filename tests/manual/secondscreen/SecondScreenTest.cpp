@@ -1,0 +1,103 @@
+#include "engine/headset/SimulatedHeadset.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Label.h"
+#include "input/QvInputManager.h"
+#include "manual/secondscreen/MirroredDisplayOverlay.h"
+#include "manual/secondscreen/SecondScreenInteractiveManual.h"
+#include "manual/secondscreen/SecondScreenManager.h"
+#include "manual/viewer/InteractiveManual.h"
+#include "menus/widgets/PulseChildOpacity.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/Platforms.h"
+#include "progress/DemoManager.h"
+#include "support/RoundTest.h"
+
+using namespace game;
+
+namespace {
+
+class SecondScreen : public RoundTest {
+protected:
+    using Mode = SecondScreenModeEnum;
+    using ManualState = SecondScreenInteractiveManual::StateEnum;
+
+    void WatchMonitor(const char* device) {
+        AbstractPlatformUtil::SetInstance(Platforms::Create(device));
+        engine::SimulatedHeadset::Current()->ShowsMonitor = true;
+        ReachSetup();
+        RunSeconds(1);
+    }
+    static SecondScreenManager& Manager() { return *SecondScreenManager::Instance; }
+    static SecondScreenInteractiveManual& Manual() { return *Manager().InteractiveManualSecondScreen; }
+    static bool IsMirrored() { return engine::Headset::Current()->IsMirrored; }
+
+    static void PressA(engine::InputDevice& pad) {
+        for (const bool isDown : {true, false}) {
+            pad.FeedButton(engine::PadControl::Action1, isDown);
+            RunFrames(3);
+        }
+    }
+};
+
+TEST_F(SecondScreen, AnExpertsPadClaimsTheManualAndReadsItThroughARound) {
+    WatchMonitor("oculus");
+    EXPECT_FALSE(IsMirrored()) << "the experts must not see the bomb";
+    EXPECT_EQ(Manual().CurrentState(), ManualState::WaitingForSecondScreenInput);
+
+    const auto pad = std::make_shared<engine::InputDevice>("Pad");
+    engine::Gamepads::Attach(pad);
+    PressA(*pad);
+    EXPECT_THAT(QvInputManager::CurrentSecondScreenDevices, testing::ElementsAre(pad));
+    EXPECT_EQ(Manual().InteractiveManual->CurrentView(), InteractiveManual::ViewEnum::GridView);
+
+    StartRound({ComponentTypeEnum::Wires});
+    PressA(*pad);
+    EXPECT_EQ(Manual().InteractiveManual->CurrentView(), InteractiveManual::ViewEnum::LargePages);
+
+    Manager().OnRestartDemo();
+    EXPECT_FALSE(Manual().InteractiveManual->Owner().IsActiveSelf());
+    for (const bool isDown : {true, false}) engine::Input::FeedKey(engine::Key::Return, isDown);
+    RunFrames(3);
+    EXPECT_EQ(Manual().CurrentState(), ManualState::SecondScreenInputAcquired);
+    EXPECT_EQ(Manual().InteractiveManual->CurrentView(), InteractiveManual::ViewEnum::GridView);
+}
+
+TEST_F(SecondScreen, TheMirrorWarnsTheExpertsAndShowsTheTimer) {
+    WatchMonitor("steamvr");
+    Manager().SwitchMode(Mode::MirroredVR);
+    const MirroredDisplayOverlay& overlay = *Manager().MirroredDisplayOverlay;
+    const MirrorOverlayBombTimer& timer = *overlay.BombTimerOverlay;
+    RunFrames(3);
+    EXPECT_TRUE(IsMirrored());
+    EXPECT_FALSE(timer.ParentGO->IsActiveInHierarchy());
+
+    EnterRound({ComponentTypeEnum::Wires});
+    RunSeconds(4);
+    EXPECT_TRUE(overlay.SpectatorWarning->Owner().IsActiveInHierarchy());
+    RunSeconds(3);
+    EXPECT_FALSE(overlay.SpectatorWarning->Owner().IsActiveInHierarchy());
+
+    Bomb().GetTimer()->SetTimeRemaing(42.5f);
+    Bomb().GetTimer()->UpdateDisplay();
+    RunFrames();
+    EXPECT_EQ(timer.Text->Content, "42.50");
+    EXPECT_TRUE(timer.ParentGO->IsActiveInHierarchy());
+    DemoManager::Instance().Settings.HideTimerInMirrorOverlay = true;
+    RunFrames();
+    EXPECT_FALSE(timer.ParentGO->IsActiveInHierarchy());
+}
+
+TEST_F(SecondScreen, TheLogoEndsTheMirrorAndDisabledIsFinal) {
+    WatchMonitor("oculus");
+    for (const Mode mode : {Mode::MirroredVR, Mode::StaticLogo}) {
+        Manager().SwitchMode(mode);
+        RunFrames(3);
+        EXPECT_EQ(IsMirrored(), mode == Mode::MirroredVR);
+        EXPECT_EQ(Manager().StaticLogo->IsActiveInHierarchy(), mode == Mode::StaticLogo);
+    }
+    Manager().SwitchMode(Mode::Disabled);
+    Manager().SwitchMode(Mode::StaticLogo);
+    EXPECT_FALSE(Manager().StaticLogo->IsActiveInHierarchy());
+}
+
+}  // namespace
