@@ -1,0 +1,15 @@
+#include "manual/secondscreen/SecondScreenTerm.h"
+
+#include "engine/data/TypeOf.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/localization/Localization.h"
+
+namespace game {
+
+ENGINE_REGISTER(SecondScreenTerm);
+
+void SecondScreenTerm::OnStarted() {
+    if (AbstractPlatformUtil::Instance().IsSecondScreenSupported()) Localization::SetTerm(Term, Owner());
+}
+
+}  // namespace game
