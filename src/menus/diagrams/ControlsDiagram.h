@@ -24,7 +24,7 @@ public:
     engine::OptionalPtr<ControlsTutorialScreen> Screen;
     float FadeInDuration = 0.75f;
     float FadeOutDuration = 0.2f;
-    engine::OptionalPtr<TemplateOverride> GraphicsTemplateOverride;
+    engine::Ptr<TemplateOverride> GraphicsTemplateOverride;
     bool Disabled = false;  ///< everything fades out
 
     void Pause() { paused = true; }

@@ -6,6 +6,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
+#include "engine/time/Tween.h"
 #include "flow/SceneManager.h"
 #include "flow/lighting/ShadowInfo.h"
 #include "flow/states/UnlockState.h"
@@ -25,6 +26,8 @@ namespace {
 
 /// The first sentence is there for so many seconds before the diagram joins it.
 constexpr float DIAGRAM_DELAY = 1;
+/// Metres by which a parked bomb sinks, to be out of the dossier's way.
+constexpr float PARKING_DROP = 0.12f;
 
 }  // namespace
 
@@ -106,9 +109,12 @@ MenuScreen::Action ControlsTutorialScreen::ParkHeldBomb() {
 
     bomb->Pause();
     selection.TutorialSetHoldable(nullptr);
+    const engine::Tween sinking =
+        engine::Tween::Move(bomb->Owner(), bomb->Owner().Position() - engine::UP * PARKING_DROP, bomb->FocusTime);
     // The spin says which face is in front, so it must come back with the rotation.
-    return [&selection, bomb, rotation = selection.GetBaseHeldObjectTransform()->Rotation(),
+    return [&selection, bomb, sinking, rotation = selection.GetBaseHeldObjectTransform()->Rotation(),
             tilt = selection.GetHeldObjectTiltEulerAngles(), spin = selection.GetZSpin()] {
+        sinking.Cancel();
         selection.TutorialSetHoldable(bomb);
         selection.SetBaseHeldObjectTransformRotation(rotation);
         selection.SetHeldObjectTiltEulerAngles(tilt);

@@ -45,7 +45,7 @@ private:
     void OnStateEntered(State state) override;
 
     void OpenDossier();
-    /// Takes the held bomb out of the player's hand where it floats. Answers the action that gives it back.
+    /// Takes the held bomb out of the player's hand and leaves it floating. Answers the action that gives it back.
     static Action ParkHeldBomb();
 
     engine::Ptr<ControllerCallouts> callouts;
