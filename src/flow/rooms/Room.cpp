@@ -48,9 +48,10 @@ void Room::ResetRoom() {
 }
 
 void Room::SetupMotionControlState() {
-    if (!MotionControlStaticCollidersTemplate) return;
+    constexpr const char* NAME = "MotionControlColliders";
+    if (!MotionControlStaticCollidersTemplate || Owner().Find(NAME)) return;  // a room may be entered again
     engine::Instantiate(*MotionControlStaticCollidersTemplate, engine::Vec3(0), engine::NO_ROTATION, &Owner()).Name =
-        "MotionControlColliders";
+        NAME;
 }
 
 void Room::UpdateQualityLevel() {

@@ -1,6 +1,12 @@
+#include "core/interaction/FloatingHoldable.h"
 #include "engine/Application.h"
+#include "engine/audio/Audio.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/headset/TrackingSpace.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Screen.h"
+#include "flow/props/ElevatorSwitch.h"
 #include "input/AbstractVRDevice.h"
 #include "input/PlayerController.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -93,6 +99,52 @@ TEST_F(WornHeadset, TheConsolesRigSitsAtTheHeightOfTheEyesOutsideMenus) {
     for (const bool isMenu : {true, false}) {
         player.SetPosition(Vec3(0), isMenu);
         EXPECT_NEAR(Head().Position().y, isMenu ? 0 : 1.265f, 1e-4f);
+    }
+}
+
+TEST_F(WornHeadset, TwoEyesCostTwoPicturesAndOneSetOfShadowsThatNoTurnOfTheHeadRedraws) {
+    SimulatedHeadset& headset = PutOn("oculus");
+    StartRound({ComponentTypeEnum::Wires});
+    engine::Screen::SetSize(64, 64);
+    engine::Quality::Level = engine::QualityLevel::Low;
+    engine::Time::Scale = 0;
+    headset.EyeScale = 0.06f;
+    headset.DrawsEyes = headset.ShowsMonitor = headset.IsMirrored = true;
+    engine::Graphics::OpenOffScreen();
+    const auto callsLooking = [&](float yaw) {
+        headset.FeedHead({Head().Position(), engine::Euler(20, yaw, 0)});
+        RunFrames();
+        return engine::Graphics::Statistics().DrawCalls;
+    };
+    RunFrames(2);
+    const int atRest = callsLooking(0);
+    callsLooking(40);
+    EXPECT_EQ(callsLooking(0), atRest);
+    Bomb().Owner().SetPosition(Bomb().Owner().Position() + engine::UP * 0.001f);
+    EXPECT_EQ(callsLooking(0), atRest + 2) << "each of the two shadow maps once";
+}
+
+TEST_F(WornHeadset, UnderHandsThingsLieStillAndAThrownBombThudsAndComesBack) {
+    PutOn("quest");
+    const auto expectAllInPlace = [] {
+        RunSeconds(2);
+        for (const FloatingHoldable* thing : engine::World::FindComponents<FloatingHoldable>())
+            EXPECT_LT(glm::distance(thing->Owner().Position(), thing->OrigPosition), 0.02f) << thing->Name();
+    };
+    expectAllInPlace();
+    for (const bool isInLift : {false, true}) {
+        if (isInLift)
+            GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Get(ElevatorSwitch::ELEVATOR_ROOM);
+        StartRound({ComponentTypeEnum::Wires});
+        expectAllInPlace();
+
+        Bomb().GetComponent<engine::Rigidbody>()->SetVelocity({9, 3, -4});
+        EXPECT_TRUE(RunUntil([] { return engine::Audio::CountVoices("putdownbomb") > 0; }, 1));
+        RunSeconds(2);
+        EXPECT_THAT(Bomb().Owner().Position().y, testing::AllOf(testing::Gt(0), testing::Lt(0.5f)));
+        RunSeconds(5);
+        expectAllInPlace();
+        Scene().ReturnToSetupState();
     }
 }
 
