@@ -101,7 +101,7 @@ void UnlockState::ShowFirstRunScreen() {
 }
 
 void UnlockState::ShowTutorialOrExit() {
-    if (IsTutorialDue() && MenuManager::Instance->LoadScreen(MenuManager::ScreenType::ControlsTutorialIntro))
+    if (IsTutorialDue())
         SwapTo(MenuManager::ScreenType::ControlsTutorialIntro);
     else
         ExitTransition();
