@@ -26,6 +26,8 @@
 #include "flow/states/SetupState.h"
 #include "input/HeldPose.h"
 #include "input/QvInputManager.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/ProgressionManager.h"
@@ -163,6 +165,32 @@ void WatchRoom(benchmark::State& state, QualityLevel level, bool holdsDevice) {
 BENCHMARK_CAPTURE(WatchRoom, Low, QualityLevel::Low, false)->Apply(AsFrames);
 BENCHMARK_CAPTURE(WatchRoom, Medium, QualityLevel::Medium, false)->Apply(AsFrames);
 BENCHMARK_CAPTURE(WatchRoom, DeviceHeldLow, QualityLevel::Low, true)->Apply(AsFrames);
+
+void BinderContentsLaidOut(benchmark::State& state) {
+    Game game(Display::None, QualityLevel::Low);
+    auto& contents = *game.EnterWatchRoom().BombBinder->MissionTableOfContentsPageManager;
+    for (auto _ : state) {
+        contents.ForceFullRefresh();
+        state.PauseTiming();
+        Application::RunFrame();  // frees the old pages
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(BinderContentsLaidOut)->Unit(benchmark::kMillisecond);
+
+/// A page every 20 frames, each seen for the first time in the first round.
+void BinderPagesTurning(benchmark::State& state) {
+    Game game(Display::OffScreen, QualityLevel::Low);
+    BombBinder& binder = *game.EnterWatchRoom().BombBinder;
+    game.PickUp(binder);
+    for (int frame = 0; frame < 8; ++frame) Application::RunFrame(0.25f);
+    auto& contents = *binder.MissionTableOfContentsPageManager;
+    MeasureFrames(state, [&](int frame) {
+        if (frame % 20 == 0)
+            contents.ShowPage(0, (frame / 20 + 1) % contents.CurrentPages().size(), /*playSound=*/true);
+    });
+}
+BENCHMARK(BinderPagesTurning)->Apply(AsFrames)->Iterations(120);
 
 void RoomLightsSwitching(benchmark::State& state) {
     const char* const CONFIGURATIONS[] = {FacilityRoom::LIGHTS_OFF_NAME, FacilityRoom::LIGHTS_BUZZ_NAME,

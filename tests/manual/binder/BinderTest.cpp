@@ -217,6 +217,19 @@ TEST_F(Binder, OddTablesOfModsAreLaidOutAllTheSame) {
     EXPECT_EQ(Contents().CurrentToCPage(), Contents().GetToC("mod_empty")->Pages.back());
 }
 
+TEST_F(Binder, EveryMissionsPageIsTypedLargeEnoughForAPhone) {
+    PickUp();
+    for (const auto& mission : MissionManager::Instance().MissionDB.Missions) {
+        Selectable& line = *LineOf("firsttime").Selectable;
+        if (mission->IsTutorial())
+            Book().ShowTutorialDetail(mission->ID, line);
+        else
+            Book().ShowMissionDetail(mission->ID, line);
+        for (const engine::Text* text : Book().GetComponentsInChildren<engine::Text>())
+            EXPECT_GE(text->Layout().Size, 0.0077f) << text->Content;
+    }
+}
+
 TEST_F(Binder, ABombThatCannotBeBuiltSaysWhyAndDoesNotStart) {
     PickUp();
     const struct {
