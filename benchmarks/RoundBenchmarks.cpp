@@ -167,7 +167,7 @@ BENCHMARK_CAPTURE(WatchRoom, Medium, QualityLevel::Medium, false)->Apply(AsFrame
 BENCHMARK_CAPTURE(WatchRoom, DeviceHeldLow, QualityLevel::Low, true)->Apply(AsFrames);
 
 void BinderContentsLaidOut(benchmark::State& state) {
-    Game game(Display::None, QualityLevel::Low);
+    Game game(Display::OffScreen, QualityLevel::Low);
     auto& contents = *game.EnterWatchRoom().BombBinder->MissionTableOfContentsPageManager;
     for (auto _ : state) {
         contents.ForceFullRefresh();
@@ -176,7 +176,7 @@ void BinderContentsLaidOut(benchmark::State& state) {
         state.ResumeTiming();
     }
 }
-BENCHMARK(BinderContentsLaidOut)->Unit(benchmark::kMillisecond);
+BENCHMARK(BinderContentsLaidOut)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 /// A page every 20 frames, each seen for the first time in the first round.
 void BinderPagesTurning(benchmark::State& state) {
