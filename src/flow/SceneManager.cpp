@@ -260,7 +260,7 @@ void SceneManager::ShowResults(const Ending& ending) {
     TournamentManager& tournaments = TournamentManager::Instance();
     if (tournaments.IsRunningTournament() && DemoManager::Instance().Settings.SkipTournamentPostGame) {
         RecordManager::Instance().FinalizeRound();
-        tournaments.StartNextTurn();
+        tournaments.CurrentTournament->StartNextTurn();
         ReturnToSetupState();
         EnableOrthogonalCamera(false);
         return;

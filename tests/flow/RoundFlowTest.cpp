@@ -8,8 +8,8 @@
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
-#include "progress/tournaments/TournamentManager.h"
 #include "support/RoundTest.h"
+#include "support/Tournaments.h"
 
 namespace {
 
@@ -119,16 +119,13 @@ TEST_F(RoundFlow, AnExplosionDoesNotHoldBackAPlayerWhoIsLeaving) {
 }
 
 TEST_F(RoundFlow, ATournamentCanGoToItsNextTurnWithoutTheResults) {
-    std::string story;
-    TournamentManager& tournament = TournamentManager::Instance();
-    tournament.IsActive = true;
-    tournament.OnGameResult.Add([&story](const auto& record) { story += engine::NameOf(record->Result); });
-    tournament.OnNextTurn.Add([&story] { story += ", next"; });
+    const Tournament& tournament = HoldTournament();
     StartRound({Memory});
     DemoManager::Instance().Settings.SkipTournamentPostGame = true;
     Module(Memory).HandlePass();
     ReachSetup();
-    EXPECT_EQ(story, "Defused, next");
+    EXPECT_GT(tournament.GetScore(tournament.Teams[0]), 0);
+    EXPECT_EQ(tournament.CurrentRound()->CurrentTeam, &tournament.Teams[1]);
 }
 
 TEST_F(RoundFlow, AnUnknownMissionLeadsBackToSetup) {
@@ -210,17 +207,16 @@ TEST_F(RoundFlow, ThePlayerIsRatedByModulesStrikesAndTime) {
 }
 
 TEST_F(RoundFlow, ATournamentCanForcePacingOnButNotOff) {
+    using PacingEventsEnum = TournamentSettings::PacingEventsEnum;
     using enum PacingEventsEnum;
-    TournamentManager& tournament = TournamentManager::Instance();
-    tournament.IsActive = true;
-    tournament.OnGameResult.Add([](const auto&) {});
+    Tournament& tournament = HoldTournament();
     StartRound({Memory});
     Round().Room->PacingActions = {
         {"A", PaceEvent::Idle_DoingWell}, {"B", PaceEvent::OneMinuteLeft}, {"C", PaceEvent::Idle_DoingWell}};
     const std::tuple<PacingEventsEnum, bool, std::size_t> cases[] = {
         {Default, false, 0}, {ForceNone, true, 3}, {ForceOneMinuteLeftOnly, false, 1}, {ForceAll, false, 3}};
     for (const auto& [forced, enabled, actions] : cases) {
-        tournament.PacingEvents = forced;
+        tournament.Settings.PacingEvents = forced;
         Round().GetPaceMaker()->StartRound({.PacingEventsEnabled = enabled});
         EXPECT_EQ(Round().GetPaceMaker()->Actions.size(), actions);
     }

@@ -31,6 +31,7 @@
 #include "progress/UserManager.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
+#include "progress/tournaments/TournamentManager.h"
 
 namespace game {
 namespace {
@@ -332,6 +333,7 @@ Task LoadingManager::LoadAndInitialize() {
     if (RuleManager::Instance().CurrentRules->ManualMetaData.LanguageCode != Localization::GetCurrentLanguageCode())
         RuleManager::Instance().Initialize();
     co_await Initialize<DemoManager>();
+    co_await Initialize<TournamentManager>();
     co_await Initialize<ModSettingsManager>();
     co_await Initialize<StatsManager>();
     AbstractServices::Instance().UserLoadingComplete();

@@ -15,6 +15,8 @@
 #include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
+#include "progress/tournaments/TournamentDetailPage.h"
+#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {
@@ -42,10 +44,18 @@ void SetupRoom::OnCreated() {
     const bool hasManual = AbstractPlatformUtil::Instance().IsInGameManualSupported() ||
                            Cheats::Instance().IsCheatEnabled(Cheats::CheatEnum::AllowInGameManual);
     if (hasManual && points.Manual) ManualHoldable = Spawn(ManualHoldableTemplate, *points.Manual);
+    if (TournamentWhiteboardTemplate && TournamentWhiteboardSpawn) SpawnWhiteboard();
 
     const PlayerController* player = PlayerController::Current();
     if (Chair && player) Chair->TransformToFollow = &player->GetActiveCenterTransform();
     UpdateQualityLevel();
+}
+
+void SetupRoom::SpawnWhiteboard() {
+    TournamentWhiteboard = &engine::Instantiate(*TournamentWhiteboardTemplate, TournamentWhiteboardSpawn->Position(),
+                                                TournamentWhiteboardSpawn->Rotation(), &Owner());
+    TournamentWhiteboard->TournamentDetailPage->StartButton->Parent = GetComponent<Selectable>();
+    TournamentWhiteboard->UpdateState();
 }
 
 SetupSpawnPoints& SetupRoom::CurrentSetupSpawnPoints() const {

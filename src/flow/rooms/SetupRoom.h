@@ -12,6 +12,7 @@ class ElevatorSwitch;
 class FloatingHoldable;
 class FreeplayDevice;
 class ManualHoldable;
+class TournamentWhiteboard;
 
 /// The watch room, where the player is between rounds. It creates what lies on its table; the `SetupState` decides
 /// which of that is shown.
@@ -28,6 +29,7 @@ public:
     engine::OptionalPtr<SetupSpawnPoints> ManualFreeplayBombsMenu;
     engine::OptionalPtr<game::Chair> Chair;
     engine::OptionalPtr<game::ElevatorSwitch> ElevatorSwitch;
+    engine::OptionalPtr<game::TournamentWhiteboard> TournamentWhiteboardTemplate;
     engine::OptionalPtr<engine::GameObject> TournamentWhiteboardSpawn;
     engine::Ptr<game::ManualHoldable> ManualHoldableTemplate;
 
@@ -35,6 +37,7 @@ public:
 
     engine::Ptr<game::FreeplayDevice> FreeplayDevice;
     engine::Ptr<game::BombBinder> BombBinder;
+    engine::Ptr<game::TournamentWhiteboard> TournamentWhiteboard;
 
     SetupSpawnPoints& CurrentSetupSpawnPoints() const;
     /// Creates a holdable at the spawn point, with the point's target. It is in no cell of the grid yet.
@@ -61,11 +64,13 @@ private:
         return original ? SpawnHoldable(original->Owner(), spawnPoint).template GetComponent<Holdable>() : nullptr;
     }
 
+    void SpawnWhiteboard();
+
     std::vector<Spawned> spawned;
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints,
-                          ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardSpawn,
+                          ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardTemplate, TournamentWhiteboardSpawn,
                           DossierMenuTemplate, ManualHoldableTemplate),
                          (), ())
 };

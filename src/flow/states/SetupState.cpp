@@ -22,6 +22,8 @@
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/tournaments/TournamentManager.h"
+#include "progress/tournaments/TournamentDetailPage.h"
+#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {
@@ -57,6 +59,7 @@ void SetupState::ConfigureForNormalPlay() {
     SetShown(Room->HoldableAt(points.FreePlay), ShouldAllowFreeplayDevice());
     SetShown(Room->ElevatorSwitch, ShouldAllowFreeplayDevice() && QvInputManager::IsMotionControlMode());
     SetShown(Room->HoldableAt(points.Mods), showsCatalogue);
+    SetShown(Room->TournamentWhiteboard, false);
     SpawnModHoldables();
     Room->LayOutGrid();
     CreateDemoInstructions();
@@ -68,9 +71,15 @@ void SetupState::ConfigureForTournamentPlay() {
     SetShown(Room->ElevatorSwitch, false);
 
     Selectable& root = *engine::Ptr(Room->GetComponent<Selectable>());
+    const auto offer = [&root](const engine::Component* thing) {
+        const int cell = root.GetNextEmptyChildIndex();
+        if (thing && thing->Owner().IsActiveSelf() && cell >= 0) root.Children[cell] = thing->GetComponent<Selectable>();
+    };
+    if (Room->TournamentWhiteboard) offer(Room->TournamentWhiteboard->TournamentDetailPage->StartButton);
+    offer(Room->HoldableAt(points.Menu));
+    offer(Room->HoldableAt(points.Manual));
+    root.AllowSelectionWrapX = true;  // the manual has the last cell, but lies on the left
     root.DefaultSelectableIndex = 0;
-    if (const FloatingHoldable* dossier = Room->HoldableAt(points.Menu))
-        root.Children.at(root.GetNextEmptyChildIndex()) = dossier->GetComponent<Selectable>();
     root.Init();
 }
 

@@ -1,11 +1,26 @@
 #include "manual/binder/BinderForms.h"
 
-#include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include "engine/text/Text.h"
 #include "platform/localization/Localization.h"
+#include "engine/log/Logger.h"
+#include "mods/ModManager.h"
+#include "progress/MissionManager.h"
 
 namespace game::forms {
+namespace {
+
+constexpr int MODULES_OF_OWN_CASE = 11;
+constexpr int MODULES_OF_OWN_FRONT_FACE = 5;
+
+int LargestBomb(bool frontFaceOnly) {
+    const ModManager* mods = ModManager::Instance;
+    if (frontFaceOnly) return std::max(MODULES_OF_OWN_FRONT_FACE, mods ? mods->GetMaximumModulesFrontFace() : 0);
+    return std::max(MODULES_OF_OWN_CASE, mods ? mods->GetMaximumModules() : 0);
+}
+
+}  // namespace
 
 std::string MinutesAndSeconds(float seconds) {
     const int whole = static_cast<int>(std::max(seconds, 0.0f));
@@ -20,6 +35,25 @@ void FillModuleCount(const engine::Text& field, int count) {
 void FillStrikeCount(const engine::Text& field, int count) {
     Localization::SetParameter("STRIKE_COUNT", std::to_string(count), field.Owner());
     Localization::SetTerm("BombBinder/txtStrikeCount", field.Owner());
+}
+
+bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story, const engine::Logger& log) {
+    engine::GameObject& description = story.Owner();
+    const std::vector<std::string> missing = MissionManager::Instance().GetMissingModuleNames(mission);
+    const std::string names = fmt::to_string(fmt::join(missing, ", "));
+    if (!missing.empty()) {
+        log.Warn("Mission {0} cannot be started. Missing mod modules: {1}", mission.ID, names);
+        Localization::SetParameter("MISSING_MODULES_LIST", fmt::to_string(fmt::join(missing, "\n")), description);
+        Localization::SetTerm("BombBinder/error_missingModules", description);
+        return false;
+    }
+
+    const int largest = LargestBomb(frontFaceOnly);
+    if (mission.GeneratorSetting.GetComponentCount() <= largest) return true;
+    log.Warn("Mission {0} cannot be started. No bombs large enough: {1}", mission.ID, names);
+    Localization::SetParameter("MAX_MODULE_COUNT", std::to_string(largest), description);
+    Localization::SetTerm("BombBinder/error_needABiggerBomb", description);
+    return false;
 }
 
 }  // namespace game::forms

@@ -3,7 +3,12 @@
 #include <string>
 
 namespace engine {
+class Logger;
 class Text;
+}
+
+namespace game {
+struct Mission;
 }
 
 /// How the binder's pages fill in the measures of a bomb.
@@ -13,5 +18,7 @@ namespace game::forms {
 std::string MinutesAndSeconds(float seconds);
 void FillModuleCount(const engine::Text& field, int count);
 void FillStrikeCount(const engine::Text& field, int count);
+/// When it cannot, the reason takes the place of the story, and goes to the page's log.
+bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story, const engine::Logger& log);
 
 }  // namespace game::forms

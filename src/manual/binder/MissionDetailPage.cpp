@@ -1,7 +1,5 @@
 #include "manual/binder/MissionDetailPage.h"
 
-#include <fmt/ranges.h>
-
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
@@ -10,7 +8,6 @@
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
-#include "mods/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
@@ -21,15 +18,6 @@ namespace game {
 namespace {
 
 const engine::Logger missionDetailPageLog("MissionDetailPage");
-
-constexpr int MODULES_OF_OWN_CASE = 11;
-constexpr int MODULES_OF_OWN_FRONT_FACE = 5;
-
-int LargestBomb(bool frontFaceOnly) {
-    const ModManager* mods = ModManager::Instance;
-    if (frontFaceOnly) return std::max(MODULES_OF_OWN_FRONT_FACE, mods ? mods->GetMaximumModulesFrontFace() : 0);
-    return std::max(MODULES_OF_OWN_CASE, mods ? mods->GetMaximumModules() : 0);
-}
 
 }  // namespace
 
@@ -50,32 +38,13 @@ bool MissionDetailPage::ShowMission(const Mission& mission) {
         return false;
     }
     ShowStory(mission);
-    canStartMission = CheckBombCanBeBuilt(mission);
     const GeneratorSetting& setting = mission.GeneratorSetting;
+    canStartMission = forms::CheckBombCanBeBuilt(mission, setting.FrontFaceOnly, *TextDescription, missionDetailPageLog);
     TextTime->Content = forms::MinutesAndSeconds(setting.TimeLimit);
     forms::FillModuleCount(*TextModuleCount, setting.GetComponentCount());
     forms::FillStrikeCount(*TextStrikes, setting.NumStrikes);
     ShowBestTime(mission);
     return true;
-}
-
-bool MissionDetailPage::CheckBombCanBeBuilt(const Mission& mission) const {
-    engine::GameObject& description = TextDescription->Owner();
-    const std::vector<std::string> missing = MissionManager::Instance().GetMissingModuleNames(mission);
-    const std::string names = fmt::to_string(fmt::join(missing, ", "));
-    if (!missing.empty()) {
-        missionDetailPageLog.Warn("Mission {0} cannot be started. Missing mod modules: {1}", mission.ID, names);
-        Localization::SetParameter("MISSING_MODULES_LIST", fmt::to_string(fmt::join(missing, "\n")), description);
-        Localization::SetTerm("BombBinder/error_missingModules", description);
-        return false;
-    }
-
-    const int largest = LargestBomb(mission.GeneratorSetting.FrontFaceOnly);
-    if (mission.GeneratorSetting.GetComponentCount() <= largest) return true;
-    missionDetailPageLog.Warn("Mission {0} cannot be started. No bombs large enough: {1}", mission.ID, names);
-    Localization::SetParameter("MAX_MODULE_COUNT", std::to_string(largest), description);
-    Localization::SetTerm("BombBinder/error_needABiggerBomb", description);
-    return false;
 }
 
 void MissionDetailPage::ShowBestTime(const Mission& mission) const {

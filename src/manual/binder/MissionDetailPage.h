@@ -23,8 +23,6 @@ private:
     bool ShowMission(const Mission& mission) override;
     void ResetText() override;
 
-    /// When the bomb cannot be built, the reason takes the place of the story.
-    bool CheckBombCanBeBuilt(const Mission& mission) const;
     void ShowBestTime(const Mission& mission) const;
 
     engine::Ptr<engine::GameObject> defusedStamp;

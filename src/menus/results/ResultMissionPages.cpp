@@ -57,7 +57,8 @@ void ResultDefusedPage::AddStar() {
 void ResultTournamentPage::ShowResultsPage(OnDismissEvent handler, float delayBeforeInteractionAllowed) {
     const auto thenNextTurn = [handler = std::move(handler)](UserAction action) {
         if (handler) handler(action);
-        if (TournamentManager::Instance().IsRunningTournament()) TournamentManager::Instance().StartNextTurn();
+        const TournamentManager& tournaments = TournamentManager::Instance();
+        if (tournaments.IsRunningTournament()) tournaments.CurrentTournament->StartNextTurn();
     };
     ResultMissionPage::ShowResultsPage(thenNextTurn, delayBeforeInteractionAllowed);
 }

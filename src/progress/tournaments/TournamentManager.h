@@ -1,36 +1,37 @@
 #pragma once
 
-#include <memory>
-
-#include "engine/scene/Event.h"
+#include "progress/tournaments/Tournament.h"
 
 namespace game {
 
-struct GameRecord;
-
-enum class PacingEventsEnum { Default, ForceNone, ForceOneMinuteLeftOnly, ForceAll };
-
-/// Where the rest of the game asks whether rounds are played for a local tournament, and hands in their results.
+/// Reads the organiser's file at start-up, and holds the tournament that it asks for. Nothing of that is saved.
 class TournamentManager {
 public:
-    static TournamentManager& Instance() {
-        static TournamentManager instance;
-        return instance;
-    }
+    static constexpr const char* TOURNAMENT_SETTINGS_PATH = "tournamentSettings.xml";
 
-    bool IsActive = false;
-    /// The running tournament listens here.
-    engine::Event<void(const std::shared_ptr<GameRecord>&)> OnGameResult;
-    engine::Event<void()> OnNextTurn;
-    /// What the running tournament's settings say.
-    PacingEventsEnum PacingEvents = PacingEventsEnum::Default;
+    static TournamentManager& Instance();
+    static bool AreSettingsValid(const TournamentSettings& settings) { return settings.FindFault().empty(); }
+    /// They start no tournament.
+    static TournamentSettings CreateDefaultSettings();
 
-    bool IsRunningTournament() const { return IsActive && OnGameResult; }
-    PacingEventsEnum ForcedPacingEvents() const {
-        return IsRunningTournament() ? PacingEvents : PacingEventsEnum::Default;
-    }
-    void StartNextTurn() const { OnNextTurn(); }
-    void RecordGameResult(const std::shared_ptr<GameRecord>& record) const { OnGameResult(record); }
+    bool IsActive = false;  ///< the settings have started a tournament, now or earlier in this run
+    std::unique_ptr<Tournament> CurrentTournament;
+
+    /// Reads the file again each time. Enabled settings replace a running tournament; others leave it alone.
+    void Initialize();
+    bool Initialized() const { return initialized; }
+    bool IsRunningTournament() const { return IsActive && CurrentTournament; }
+
+    void StartTournament(std::unique_ptr<Tournament> tournament);
+    void RecordGameResult(std::shared_ptr<const GameRecord> record) const;
+    std::string ToString() const;
+
+private:
+    void LoadTournamentSettings();
+    void LoadFromWorkingFolder();
+    void TakeSettings(TournamentSettings settings);
+
+    bool initialized = false;
 };
 
 }  // namespace game

@@ -11,6 +11,8 @@
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
 #include "support/RoundTest.h"
+#include "support/Tournaments.h"
+#include "progress/tournaments/MirrorOverlayScoreboard.h"
 
 using namespace game;
 
@@ -85,6 +87,35 @@ TEST_F(SecondScreen, TheMirrorWarnsTheExpertsAndShowsTheTimer) {
     DemoManager::Instance().Settings.HideTimerInMirrorOverlay = true;
     RunFrames();
     EXPECT_FALSE(timer.ParentGO->IsActiveInHierarchy());
+}
+
+TEST_F(SecondScreen, InATournamentTheMirrorCarriesTheScoreboard) {
+    using testing::ElementsAre;
+    WatchMonitor("steamvr");
+    HoldTournament();
+    Manager().SwitchMode(Mode::MirroredVR);
+    const auto words = [] {
+        RunFrames(3);
+        std::vector<std::string> words;
+        const auto* board = Manager().GetComponentInChildren<MirrorOverlayScoreboard>();
+        for (const engine::Label* label : board->GetComponentsInChildren<engine::Label>()) words.push_back(label->Content);
+        return words;
+    };
+    EXPECT_THAT(words(), ElementsAre("Team", "R1", "R2", "R3", "Total", "Team A", "-", "-", "-", "0", "Team B", "-", "-", "-", "0"));
+    EXPECT_FALSE(Manager().MirroredDisplayOverlay->BombTimerOverlay->Owner().IsActiveSelf());
+
+    StartRound({ComponentTypeEnum::Wires});
+    Bomb().GetTimer()->SetTimeRemaing(83.6f);
+    EXPECT_THAT(words(), ElementsAre("Round 1", "Team A", "83"));
+    Bomb().GetTimer()->SetTimeRemaing(0.4f);
+    EXPECT_THAT(words(), ElementsAre("Round 1", "Team A", "1"));
+    Reach(State::PostGame);
+    EXPECT_THAT(words(), testing::Contains("X"));
+
+    TournamentManager::Instance().IsActive = false;
+    Manager().MirroredDisplayOverlay->EnableTimer();
+    Manager().MirroredDisplayOverlay->EnableScoreboard();
+    EXPECT_THAT(words(), ElementsAre("Score: 0"));
 }
 
 TEST_F(SecondScreen, TheLogoEndsTheMirrorAndDisabledIsFinal) {

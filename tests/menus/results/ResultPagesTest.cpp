@@ -7,7 +7,7 @@
 #include "menus/results/ResultMissionPages.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
-#include "progress/tournaments/TournamentManager.h"
+#include "support/Tournaments.h"
 
 namespace {
 
@@ -129,17 +129,14 @@ TEST_F(ResultPages, OneFingerRetriesAFreeplayBomb) {
 
 TEST_F(ResultPages, ATournamentOnlyGoesOnToTheNextTurn) {
     BeginFirstMission();
-    int turns = 0;
-    TournamentManager& tournament = TournamentManager::Instance();
-    tournament.IsActive = true;
-    tournament.OnGameResult.Add(&Room(), [](const auto&) {});
-    tournament.OnNextTurn.Add(&Room(), [&turns] { ++turns; });
+    const Tournament& tournament = HoldTournament();
     DefuseAfter(1);
     EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Tournament Report", "DEFUSED", "Continue"}));
     EXPECT_THAT(Words(), testing::Each(testing::AllOf(Not("Retry"), Not("Cause of explosion:"))));
     Page().Continue();
     Page().Continue();
-    EXPECT_EQ(turns, 1);
+    EXPECT_EQ(tournament.CurrentRoundIndex, 0);
+    EXPECT_EQ(tournament.CurrentRound()->CurrentTeam, &tournament.Teams[1]);
 }
 
 TEST_F(ResultPages, ADemonstrationOffersItsRestartFirst) {
