@@ -3,7 +3,8 @@
 #include "progress/tournaments/TournamentManager.h"
 
 /// Starts a tournament as its file would. The default has two teams and three rounds in snake order.
-inline game::Tournament& HoldTournament(game::TournamentSettings settings = game::TournamentManager::CreateDefaultSettings()) {
+inline game::Tournament& HoldTournament(
+    game::TournamentSettings settings = game::TournamentManager::CreateDefaultSettings()) {
     game::TournamentManager& manager = game::TournamentManager::Instance();
     manager.IsActive = true;
     manager.CurrentTournament.reset();

@@ -29,9 +29,9 @@
 #include "progress/ProgressionManager.h"
 #include "progress/StatsManager.h"
 #include "progress/UserManager.h"
+#include "progress/tournaments/TournamentManager.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
-#include "progress/tournaments/TournamentManager.h"
 
 namespace game {
 namespace {

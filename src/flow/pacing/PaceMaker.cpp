@@ -66,7 +66,9 @@ void PaceMaker::OnTimerTick(int, int secondsRemaining) {
 std::vector<PaceEvent> PaceMaker::GetValidPacingEventTypes(const Mission& mission) {
     using PacingEventsEnum = TournamentSettings::PacingEventsEnum;
     const TournamentManager& tournaments = TournamentManager::Instance();
-    const PacingEventsEnum forced = tournaments.IsRunningTournament() ? tournaments.CurrentTournament->Settings.PacingEvents : PacingEventsEnum::Default;
+    const PacingEventsEnum forced = tournaments.IsRunningTournament()
+                                        ? tournaments.CurrentTournament->Settings.PacingEvents
+                                        : PacingEventsEnum::Default;
     if (forced == PacingEventsEnum::ForceOneMinuteLeftOnly) return {PaceEvent::OneMinuteLeft};
     // ForceNone leaves it to the mission, like Default; tournaments have been played that way.
     if (forced != PacingEventsEnum::ForceAll && !mission.PacingEventsEnabled) return {};

@@ -70,8 +70,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints,
-                          ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardTemplate, TournamentWhiteboardSpawn,
-                          DossierMenuTemplate, ManualHoldableTemplate),
+                          ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardTemplate,
+                          TournamentWhiteboardSpawn, DossierMenuTemplate, ManualHoldableTemplate),
                          (), ())
 };
 

@@ -8,6 +8,7 @@
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/PostGameRoom.h"
 #include "input/PlayerController.h"
+#include "menus/dossier/CommonMenuUtil.h"
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 
@@ -48,7 +49,7 @@ bool PostGameState::Restart() {
     LoadingOverlay::Instance->Enable();
     if (DemoManager::Instance().Settings.ShowRestartDemoLabels) {
         postGameStateLog.Info("Results screen bomb binder dismissed (Restart Demo). Restarting...");
-        SceneManager::Instance->ReturnToSetupState();
+        CommonMenuUtil::RestartDemo();
     } else {
         postGameStateLog.Info("Results screen bomb binder dismissed (continue). Restarting...");
         SceneManager::Instance->FadeOutAndRestart(EXIT_FADE_SECONDS, 0, EXIT_FADE_SECONDS);

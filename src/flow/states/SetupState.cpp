@@ -21,8 +21,8 @@
 #include "platform/objects/ObjectPool.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
-#include "progress/tournaments/TournamentManager.h"
 #include "progress/tournaments/TournamentDetailPage.h"
+#include "progress/tournaments/TournamentManager.h"
 #include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
@@ -73,7 +73,8 @@ void SetupState::ConfigureForTournamentPlay() {
     Selectable& root = *engine::Ptr(Room->GetComponent<Selectable>());
     const auto offer = [&root](const engine::Component* thing) {
         const int cell = root.GetNextEmptyChildIndex();
-        if (thing && thing->Owner().IsActiveSelf() && cell >= 0) root.Children[cell] = thing->GetComponent<Selectable>();
+        if (thing && thing->Owner().IsActiveSelf() && cell >= 0)
+            root.Children[cell] = thing->GetComponent<Selectable>();
     };
     if (Room->TournamentWhiteboard) offer(Room->TournamentWhiteboard->TournamentDetailPage->StartButton);
     offer(Room->HoldableAt(points.Menu));

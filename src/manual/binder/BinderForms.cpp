@@ -2,10 +2,10 @@
 
 #include <fmt/ranges.h>
 
-#include "engine/text/Text.h"
-#include "platform/localization/Localization.h"
 #include "engine/log/Logger.h"
+#include "engine/text/Text.h"
 #include "mods/ModManager.h"
+#include "platform/localization/Localization.h"
 #include "progress/MissionManager.h"
 
 namespace game::forms {
@@ -37,7 +37,8 @@ void FillStrikeCount(const engine::Text& field, int count) {
     Localization::SetTerm("BombBinder/txtStrikeCount", field.Owner());
 }
 
-bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story, const engine::Logger& log) {
+bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story,
+                         const engine::Logger& log) {
     engine::GameObject& description = story.Owner();
     const std::vector<std::string> missing = MissionManager::Instance().GetMissingModuleNames(mission);
     const std::string names = fmt::to_string(fmt::join(missing, ", "));

@@ -5,7 +5,7 @@
 namespace engine {
 class Logger;
 class Text;
-}
+}  // namespace engine
 
 namespace game {
 struct Mission;
@@ -19,6 +19,7 @@ std::string MinutesAndSeconds(float seconds);
 void FillModuleCount(const engine::Text& field, int count);
 void FillStrikeCount(const engine::Text& field, int count);
 /// When it cannot, the reason takes the place of the story, and goes to the page's log.
-bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story, const engine::Logger& log);
+bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story,
+                         const engine::Logger& log);
 
 }  // namespace game::forms

@@ -39,7 +39,8 @@ bool MissionDetailPage::ShowMission(const Mission& mission) {
     }
     ShowStory(mission);
     const GeneratorSetting& setting = mission.GeneratorSetting;
-    canStartMission = forms::CheckBombCanBeBuilt(mission, setting.FrontFaceOnly, *TextDescription, missionDetailPageLog);
+    canStartMission =
+        forms::CheckBombCanBeBuilt(mission, setting.FrontFaceOnly, *TextDescription, missionDetailPageLog);
     TextTime->Content = forms::MinutesAndSeconds(setting.TimeLimit);
     forms::FillModuleCount(*TextModuleCount, setting.GetComponentCount());
     forms::FillStrikeCount(*TextStrikes, setting.NumStrikes);

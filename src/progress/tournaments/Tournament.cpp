@@ -107,8 +107,9 @@ std::vector<const TournamentTeam*> Tournament::GetWinningTeams() const {
 }
 
 std::string Tournament::ToString() const {
-    std::string text = fmt::format("Tournament: \"{0}\" State: [{1}]\nSettings: {2}\n{3}/{4} rounds complete.\n", Name(),
-                                   engine::NameOf(State), Settings.ToString(), NumRoundsComplete(), Rounds.size());
+    std::string text =
+        fmt::format("Tournament: \"{0}\" State: [{1}]\nSettings: {2}\n{3}/{4} rounds complete.\n", Name(),
+                    engine::NameOf(State), Settings.ToString(), NumRoundsComplete(), Rounds.size());
     if (const TournamentRound* round = CurrentRound(); round && round->CurrentTeam)
         text += fmt::format("CurrentRound: {0} CurrentTeam: {1}\n", CurrentRoundIndex, round->CurrentTeam->Name);
     for (std::size_t i = 0; i < Teams.size(); ++i)

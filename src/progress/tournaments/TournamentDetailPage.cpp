@@ -70,7 +70,8 @@ bool TournamentDetailPage::StartMission() {
         return false;
     }
     if (currentMission && currentMission->IsTutorial())
-        tournamentPageLog.Warn("Tried to launch a tutorial from the mission detail page. Use the tutorial page instead.");
+        tournamentPageLog.Warn(
+            "Tried to launch a tutorial from the mission detail page. Use the tutorial page instead.");
     engine::Audio::PlayAt("strike", Owner().Position());
     return false;
 }

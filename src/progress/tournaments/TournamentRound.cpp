@@ -58,18 +58,21 @@ void TournamentRound::FinishRound() {
     State = TournamentRoundStateEnum::Complete;
     CurrentTeam = nullptr;
     for (const auto& [team, record] : Results)
-        if (!record) tournamentRoundLog.Error("FinishRound called but no GameRecord found for Team \"{0}\"", team->Name);
+        if (!record)
+            tournamentRoundLog.Error("FinishRound called but no GameRecord found for Team \"{0}\"", team->Name);
 }
 
 void TournamentRound::Expect(TournamentRoundStateEnum expected, const char* operation) const {
-    if (State != expected) tournamentRoundLog.Error("{0}() called, but state is {1}!", operation, engine::NameOf(State));
+    if (State != expected)
+        tournamentRoundLog.Error("{0}() called, but state is {1}!", operation, engine::NameOf(State));
 }
 
 void TournamentRound::RecordGameResult(std::shared_ptr<const GameRecord> record) {
     if (State == TournamentRoundStateEnum::InProgress && CurrentTeam)
         Results[CurrentTeam] = std::move(record);
     else
-        tournamentRoundLog.Error("RecordGameResult() called, but state is {0}! Ignoring result.", engine::NameOf(State));
+        tournamentRoundLog.Error("RecordGameResult() called, but state is {0}! Ignoring result.",
+                                 engine::NameOf(State));
 }
 
 int TournamentRound::GetSeed() const {
@@ -93,7 +96,8 @@ std::string TournamentRound::GetScoreboardString(const TournamentTeam& team) con
 }
 
 std::string TournamentRound::ToString() const {
-    std::string text = fmt::format("TournamentRound: MissionID: [{0}] State: [{1}]\n", MissionID, engine::NameOf(State));
+    std::string text =
+        fmt::format("TournamentRound: MissionID: [{0}] State: [{1}]\n", MissionID, engine::NameOf(State));
     for (const auto& [team, record] : Results)
         text += fmt::format("Team \"{0}\" (Seed: {1}): {2}\n", team->Name, Seeds.at(team), StoryOf(record.get()));
     return text;

@@ -10,9 +10,9 @@
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
+#include "progress/tournaments/MirrorOverlayScoreboard.h"
 #include "support/RoundTest.h"
 #include "support/Tournaments.h"
-#include "progress/tournaments/MirrorOverlayScoreboard.h"
 
 using namespace game;
 
@@ -98,10 +98,12 @@ TEST_F(SecondScreen, InATournamentTheMirrorCarriesTheScoreboard) {
         RunFrames(3);
         std::vector<std::string> words;
         const auto* board = Manager().GetComponentInChildren<MirrorOverlayScoreboard>();
-        for (const engine::Label* label : board->GetComponentsInChildren<engine::Label>()) words.push_back(label->Content);
+        for (const engine::Label* label : board->GetComponentsInChildren<engine::Label>())
+            words.push_back(label->Content);
         return words;
     };
-    EXPECT_THAT(words(), ElementsAre("Team", "R1", "R2", "R3", "Total", "Team A", "-", "-", "-", "0", "Team B", "-", "-", "-", "0"));
+    EXPECT_THAT(words(), ElementsAre("Team", "R1", "R2", "R3", "Total", "Team A", "-", "-", "-", "0", "Team B", "-",
+                                     "-", "-", "0"));
     EXPECT_FALSE(Manager().MirroredDisplayOverlay->BombTimerOverlay->Owner().IsActiveSelf());
 
     StartRound({ComponentTypeEnum::Wires});

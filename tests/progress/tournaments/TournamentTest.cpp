@@ -38,7 +38,8 @@ protected:
     }
     /// The example of the organiser's page.
     static std::string Example() {
-        const std::string page = *engine::ReadFile(engine::Resources::Find("MissionData")->parent_path() / "../docs/tournaments.md");
+        const std::string page =
+            *engine::ReadFile(engine::Resources::Find("MissionData")->parent_path() / "../docs/tournaments.md");
         const std::size_t begin = page.find("<TournamentSettings>");
         return page.substr(begin, page.find("```", begin) - begin);
     }
@@ -61,7 +62,8 @@ TEST_F(Tournaments, TeamsTakeTurnsAndTheHighestTotalWins) {
         EXPECT_FALSE(tournament.CurrentRound());
         EXPECT_THAT(tournament.GetWinningTeams(), ElementsAre(&b));
     }
-    EXPECT_THAT(manager.ToString(), testing::AllOf(HasSubstr("3/3 rounds complete.\nTeam 0: \"Team A\" Score: [70]\n"), HasSubstr("): Defused: 59s\n")));
+    EXPECT_THAT(manager.ToString(), testing::AllOf(HasSubstr("3/3 rounds complete.\nTeam 0: \"Team A\" Score: [70]\n"),
+                                                   HasSubstr("): Defused: 59s\n")));
     Play("firsttime");
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Unable to accept GameRecord")));
 }
@@ -113,7 +115,8 @@ TEST_F(Tournaments, TheExampleStartsOneAndAnotherStartReplacesItWithFreshBombs) 
     manager.Initialize();
     ASSERT_TRUE(manager.IsRunningTournament());
     EXPECT_EQ(manager.CurrentTournament->Teams.back().Name, "Wire & Pliers");
-    for (const std::string& id : manager.CurrentTournament->Settings.MissionIDs) EXPECT_TRUE(missions.GetMission(id)) << id;
+    for (const std::string& id : manager.CurrentTournament->Settings.MissionIDs)
+        EXPECT_TRUE(missions.GetMission(id)) << id;
     EXPECT_FALSE(Read("tournamentSettings.xml"));
 
     std::set<std::set<int>> bombs;
@@ -131,15 +134,15 @@ TEST_F(Tournaments, TheExampleStartsOneAndAnotherStartReplacesItWithFreshBombs) 
 TEST_F(Tournaments, ABadFileStartsNoneSaysWhyAndStaysAsItIs) {
     std::string said;
     engine::Logger::SetRoute(engine::Logger::Route::Nowhere);
-    engine::Console::OnMessage.Add(this, [&said](const std::string& text, const std::string&, engine::LogType) { said += text; });
-    const std::tuple<std::string, std::string, std::string> cases[] = {
-        {"</Teams>", "</Team>", "Could not read"},
-        {"Snake", "Adder", "Adder"},
-        {"Harbor Cup", "", "<Name>"},
-        {"Short Fuses", "", "<Teams>"},
-        {"onestepup", "", "<MissionIDs>"},
-        {"pickupthepace", "", "<TieBreakerMissionID>"},
-        {"true", "false", ""}};
+    engine::Console::OnMessage.Add(
+        this, [&said](const std::string& text, const std::string&, engine::LogType) { said += text; });
+    const std::tuple<std::string, std::string, std::string> cases[] = {{"</Teams>", "</Team>", "Could not read"},
+                                                                       {"Snake", "Adder", "Adder"},
+                                                                       {"Harbor Cup", "", "<Name>"},
+                                                                       {"Short Fuses", "", "<Teams>"},
+                                                                       {"onestepup", "", "<MissionIDs>"},
+                                                                       {"pickupthepace", "", "<TieBreakerMissionID>"},
+                                                                       {"true", "false", ""}};
     for (const auto& [good, bad, reason] : cases) {
         std::string file = Example();
         Write("tournamentSettings.xml", file.replace(file.find(good), good.size(), bad));

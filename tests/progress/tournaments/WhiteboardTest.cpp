@@ -55,7 +55,8 @@ TEST_F(Whiteboard, FillsInGoesToTheTieBreakerAndNamesTheWinner) {
     EXPECT_EQ(Page().TextRound->Content, "Final round");
     Score(tournament, 93);
     Score(tournament, 10);
-    EXPECT_THAT(WordsOn(*Board().ScoreboardTable), ElementsAre("Team", "R1", "Total", "Team A", "-", "0", "Team B", "-", "0"));
+    EXPECT_THAT(WordsOn(*Board().ScoreboardTable),
+                ElementsAre("Team", "R1", "Total", "Team A", "-", "0", "Team B", "-", "0"));
     EXPECT_EQ(Page().TextRound->Content, "Tie-breaker");
     Score(tournament, 1);
     Score(tournament, 2);
@@ -63,7 +64,8 @@ TEST_F(Whiteboard, FillsInGoesToTheTieBreakerAndNamesTheWinner) {
     ComeBack();
     EXPECT_EQ(Board().NextRoundText->Content, "The winner: Team B!");
     EXPECT_FALSE(Page().Owner().IsActiveSelf() || Board().StartButton->IsActiveSelf());
-    EXPECT_EQ(NodeOf(&SetupRoom())->GetDefaultChild(), NodeOf(SetupRoom().HoldableAt(SetupRoom().CurrentSetupSpawnPoints().Menu)));
+    EXPECT_EQ(NodeOf(&SetupRoom())->GetDefaultChild(),
+              NodeOf(SetupRoom().HoldableAt(SetupRoom().CurrentSetupSpawnPoints().Menu)));
 }
 
 TEST_F(Whiteboard, ThePlungerStartsTheTeamsBombAndEverythingOnTheTableIsInReach) {
