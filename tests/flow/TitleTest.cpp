@@ -3,6 +3,7 @@
 #include "engine/localization/Localizer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
+#include "flow/ScreenFaderUtil.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/LoadingOverlay.h"
 #include "flow/loading/Preloader.h"
@@ -52,6 +53,12 @@ protected:
         RunFrames();
         Input::FeedButton(engine::MouseButton::Left, false);
         RunFrames();
+    }
+    void Tap(engine::PadControl button) const {
+        for (const bool isDown : {true, false}) {
+            pad->FeedButton(button, isDown);
+            RunFrames();
+        }
     }
     static void BeAReturningPlayer() {
         ProgressionManager::Instance().RecordHasWatchedGameOverview();
@@ -132,6 +139,66 @@ TEST_F(Title, AsksForOneSignInAtATime) {
     EXPECT_TRUE(World::FindComponent<CurrentProfileHUD>());
     services.Requests[1](true);
     Reach(State::Unlock);
+}
+
+TEST_F(Title, AButtonThatMayNotChooseTheGamepadDoesNothingAndTheFourthAsksForAnotherUser) {
+    struct Platform : DesktopPlatformUtil {
+        bool SwapControllerButtons() const override { return true; }
+        bool AllowGamepadAction2ButtonForControlsSwitch() const override { return false; }
+        bool AllowUserChangeOnTitleScreen() const override { return true; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Platform>());
+    AbstractServices::SetInstance(std::make_unique<SignInServices>());
+    auto& services = static_cast<SignInServices&>(AbstractServices::Instance());
+    services.IsSignedIn = true;
+    Launch();
+    ReachTitle();
+    Tap(engine::PadControl::Action2);
+    Tap(engine::PadControl::Action4);
+    EXPECT_TRUE(IsListening());
+    EXPECT_EQ(services.Requests.size(), 1u);
+}
+
+TEST_F(Title, ASettingSkipsIt) {
+    Launch();
+    RunFrames(2);
+    PlayerSettingsManager::Instance().PlayerSettings().SkipTitleScreen = true;
+    Reach(State::Unlock);
+    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Mouse);
+}
+
+TEST_F(Title, TurningToAHeadsetLeadsThroughTheTitleAgain) {
+    struct Platform : DesktopPlatformUtil {
+        bool AutomaticallyAssignControllers() const override { return true; }
+        bool AllowVRInitOnTitleScreen() const override { return true; }
+        void SetupVRDevicePostLaunch() override { OnVRModeChanged(true); }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Platform>());
+    Launch();
+    ReachTitle();
+    QvInputManager::Instance->SetCurrentDevice(pad);
+    Tap(engine::PadControl::Action4);
+    EXPECT_FALSE(IsListening());
+    ReachTitle();
+    Tap(engine::PadControl::Action1);
+    Reach(State::Unlock);
+    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Gamepad);
+}
+
+TEST_F(Title, AHeadsetMayStayDarkAWhileLonger) {
+    struct Platform : DesktopPlatformUtil {
+        bool IsVRMode() const override { return true; }
+        bool DelayInitialVRFadeIn() const override { return true; }
+        float GetDelayVRFadeInTime() const override { return 3; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Platform>());
+    Launch();
+    RunSeconds(2.5f);
+    EXPECT_EQ(ScreenFaderUtil::OverlayColor(), engine::BLACK);
+    EXPECT_FALSE(IsListening());
+    RunSeconds(2.5f);
+    EXPECT_EQ(ScreenFaderUtil::OverlayColor().A, 0);
+    EXPECT_TRUE(IsListening());
 }
 
 TEST_F(Title, APlatformMayReadThePlayersFilesOnlyAfterThePress) {

@@ -148,6 +148,59 @@ TEST_F(FirstRun, ACodeOfAnotherManualIsExplainedAndNoCodeIsLogged) {
     Reach(State::Setup);
 }
 
+TEST_F(FirstRun, AGamepadGoesThroughOverviewLanguagesAndKeypad) {
+    using enum engine::PadControl;
+    Begin();
+    EnterHall();
+    const auto pad = Plug();
+    const auto tap = [&pad](std::initializer_list<engine::PadControl> buttons) {
+        for (const auto button : buttons) Tap(pad, button);
+    };
+    OnTop<LearnMoreScreen>();
+    tap({Action1, Action2});  // the first takes over from the mouse, and there is no way back
+    for (int panel = 0; panel < 4 && !Progression().HasWatchedGameOverview(); ++panel) tap({Action1});
+
+    const auto& keypad = OnTop<VerificationScreen>();
+    QvInputManager::Instance->Select(keypad.LanguagesButton);
+    tap({Action1});
+    OnTop<LanguageScreen>();
+    tap({DPadRight, Action1});
+    OnTop<LanguageConfirmScreen>();
+    tap({Action2});
+    OnTop<LanguageScreen>();
+    tap({Action2});
+    OnTop<VerificationScreen>();
+    EXPECT_EQ(Selection().GetCurrentSelectable(), keypad.LanguagesButton) << "it is where it was left";
+
+    QvInputManager::Instance->Select(keypad.Buttons().Children.at(8));
+    tap({Action1, DPadUp, DPadUp, DPadRight, DPadRight, Action1, DPadLeft, DPadDown, DPadDown, Action1});
+    tap({DPadDown, DPadRight, DPadRight, Action1});
+    Reach(State::Setup);
+}
+
+TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
+    UsePhone();
+    Begin();
+    EnterHall();
+    const auto tap = [](const Selectable* button) {
+        Input::FeedTouch(0, PixelOf(button), true);
+        Input::FeedTouch(0, PixelOf(button), false);
+        Settle();
+    };
+    const Selectable* next = OnTop<LearnMoreScreen>().NextButton;
+    for (int panel = 0; panel < 4; ++panel) tap(next);
+    ReachSetup();
+
+    LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    tap(OnTop<LanguageScreen>().NextButton);
+    tap(OnTop<LanguageScreen>().LanguageSelectButtons[1]->Selectable);
+    tap(OnTop<LanguageConfirmScreen>().CancelButton);
+    OnTop<LanguageScreen>();
+    PressEscape();
+    ReachSetup();
+}
+
 TEST_F(FirstRun, ADemoSkipsTheKeypad) {
     Begin();
     DemoManager::Instance().Settings.SkipVerificationFlow = true;

@@ -4,6 +4,7 @@
 #include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Label.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "rules/RuleManager.h"
@@ -151,6 +152,21 @@ TEST_F(LocalizationTest, AdjustersFitATextToEachLanguage) {
     EXPECT_EQ(lookIn("de"), std::tuple(2, true, TextAlignment::Left, 2));
     EXPECT_EQ(lookIn("he"), std::tuple(3, false, TextAlignment::Right, -2));
     EXPECT_EQ(lookIn("en"), std::tuple(1, false, TextAlignment::Left, 2));
+}
+
+TEST_F(LocalizationTest, WhatIsTypedIsCopiedOnlyInARightToLeftLanguage) {
+    for (const std::string code : {"en", "he"}) {
+        Speak(code);
+        const GameObject& field = Make(R"({ "children": [
+            { "name": "Typed", "components": [{ "type": "Label", "Content": "שלום 12" }] },
+            { "name": "Copy", "components": [{ "type": "Label" },
+                                             { "type": "RTLInputTextFlipper", "SourceTextField": "../Typed" }] }] })");
+        RunFrames(2);
+        const auto shown = field.GetComponentsInChildren<Label>();
+        ASSERT_EQ(shown.size(), 1u);
+        EXPECT_EQ(shown[0]->Name(), code == "he" ? "Copy" : "Typed");
+        EXPECT_THAT(shown[0]->Content, HasSubstr("שלום 12"));
+    }
 }
 
 TEST_F(LocalizationTest, TheContentCheckNamesUnknownTermsAndFonts) {
