@@ -1,3 +1,4 @@
+#include "devtools/testing/LogChecker.h"
 #include "flow/states/SetupState.h"
 #include "input/ControlsTest.h"
 #include "manual/binder/BombBinder.h"
@@ -300,6 +301,64 @@ TEST_F(Binder, TicksLieAlikeAtEveryBuildAndAHiddenBinderFollowsTheLanguage) {
     EXPECT_EQ(tilt(), first);
     EXPECT_EQ(LineOf("firsttime").SubsectionText->Owner().LocalPosition().x, -numberX);
     ExpectWholeTable();
+}
+
+TEST_F(Binder, LayingItOutDoesNotSettleWhatTheGameDrawsNext) {
+    ReachSetup();
+    const auto drawAfterLayout = [] {
+        Contents().ForceFullRefresh();
+        return engine::Random::Logic().Value();
+    };
+    EXPECT_NE(drawAfterLayout(), drawAfterLayout());
+}
+
+TEST_F(Binder, ItOpensAgainInTheModsTableWhereItWasLeft) {
+    ReachSetup();
+    AddTable("mod_long", {std::vector<std::string>(20, "firsttime")});
+    SetupState::LastBombBinderTOCIndex = 2;
+    SetupState::LastBombBinderTOCPage = 1;
+    Contents().ForceFullRefresh();
+    PickUp();
+    ASSERT_EQ(Contents().CurrentToCPage(), Contents().GetToC("mod_long")->Pages.at(1));
+    Click(PixelOf(Contents().CurrentToCPage()->Entries.front()->Selectable));
+    EXPECT_TRUE(Shows(Detail()));
+    PressEscape();
+    PressEscape();
+    Click(PixelOf(Contents().GetToCEntry("toc_basegame")->Selectable));
+    Click(PixelOf(LineOf("firsttime").Selectable));
+    EXPECT_TRUE(Shows(Detail()));
+}
+
+TEST_F(Binder, PressesDuringTheFadeStartNothingElse) {
+    PickUp();
+    Click(PixelOf(LineOf("firsttime").Selectable));
+    const engine::Vec2 start = PixelOf(Detail().StartButton);
+    const LogChecker log;
+    const auto pad = Plug();
+    for (int frame = 0; Scene().SetupState && Scene().SetupState->IsEntered(); ++frame) {
+        Hold(start);
+        Release();
+        if (frame > 1) pad->FeedButton(PadControl::Action1, frame % 2);
+    }
+    Reach(State::Gameplay);
+    EXPECT_THAT(log.Messages(), testing::Contains(HasSubstr("Preparing to exit setup state")).Times(1));
+}
+
+TEST_F(Binder, APageThatIsGivenNoMissionOfItsKindSaysSoAndStartsNothing) {
+    PickUp();
+    Selectable& line = *LineOf("firsttime").Selectable;
+    const TutorialDetailPage& tutorial = *Book().TutorialDetailPage;
+    for (const char* id : {"gone", "controlstutorial"}) {
+        Book().ShowMissionDetail(id, line);
+        EXPECT_THAT(Detail().TextTitle->Shown().Content, HasSubstr("Not on file"));
+        Click(PixelOf(Detail().StartButton));
+    }
+    for (const char* id : {"gone", "firsttime"}) {
+        Book().ShowTutorialDetail(id, line);
+        EXPECT_EQ(tutorial.TextDescription->Content, "");
+        Click(PixelOf(tutorial.StartButton));
+    }
+    EXPECT_TRUE(Scene().SetupState->IsReady());
 }
 
 TEST_F(Binder, ARowOfTheLeaderboardShowsAndHides) {

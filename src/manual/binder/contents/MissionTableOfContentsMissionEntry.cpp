@@ -42,7 +42,7 @@ void MissionTableOfContentsMissionEntry::Setup(int section, int subSection, cons
 void MissionTableOfContentsMissionEntry::UpdateState(bool isStamped) const {
     CheckStamp->SetActive(isStamped && !DemoManager::Instance().Settings.HideProgressionStamps);
     if (!CheckStamp->IsActiveSelf()) return;
-    const float tilt = engine::Random::Logic().Range(MinCheckRotation, MaxCheckRotation);
+    const float tilt = TiltRandom.Range(MinCheckRotation, MaxCheckRotation);
     CheckStamp->SetLocalRotation(CheckStamp->LocalRotation() * engine::AngleAxis(tilt, engine::FORWARD));
 }
 

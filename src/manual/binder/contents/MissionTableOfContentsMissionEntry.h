@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/time/Random.h"
 #include "manual/binder/contents/MissionTableOfContentsEntry.h"
 
 namespace game {
@@ -21,6 +22,8 @@ class MissionTableOfContentsMissionEntry : public NumberedEntry {
 public:
     /// From the top of the title's last line.
     static constexpr float UNDERLINE_OFFSET = -0.0156f;
+    /// Tilts the ticks. It is seeded for every table, which in the logic's stream would fix the next round's room.
+    static inline engine::Random TiltRandom{0};
 
     engine::Ptr<engine::GameObject> CheckStamp;
     std::vector<engine::Ptr<RedactedStrip>> RedactedStrips;  ///< one for each line of the title

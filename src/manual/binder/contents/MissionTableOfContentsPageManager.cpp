@@ -86,7 +86,7 @@ MissionTableOfContents MissionTableOfContentsPageManager::CreateTable(TableOfCon
 
 MissionTableOfContentsPageManager::Pages MissionTableOfContentsPageManager::CreatePages(
     const TableOfContentsMetaData& tocData, bool isMissionList) {
-    engine::Random::Logic().Seed(LAYOUT_SEED);
+    MissionTableOfContentsMissionEntry::TiltRandom.Seed(LAYOUT_SEED);
     Pages pages;
     for (std::optional next = MissionTableOfContentsPage::Place{}; next;) {
         // Filled at the top of the scene: texts take their terms only while active, and the binder may be hidden.
