@@ -15,12 +15,15 @@ protected:
     engine::Ptr<SlideProjector> Projector;
     engine::SharedDevice Pad = Plug();
 
-    void SetUp() override {
+    void Enter() {
         ReachSetup();
         engine::Scenes::Load("projector");
         RunFrames(2);
         ReachSetup();
         Projector = SetupRoom().Owner().GetComponentInChildren<SlideProjector>();
+    }
+    void SelectRemote() {
+        Enter();
         Tap(Pad, engine::PadControl::Action1);  // takes over from the mouse
         Selection().Select(NodeOf(Projector->Remote), false);
     }
@@ -37,6 +40,7 @@ protected:
 
 TEST_F(SlideShow, AGamepadGoesThroughItToTheEnd) {
     using enum engine::PadControl;
+    SelectRemote();
     Tap(Pad, Action1);
     EXPECT_EQ(Light(), "BlankScreen");
     Settle();
@@ -63,6 +67,7 @@ TEST_F(SlideShow, AGamepadGoesThroughItToTheEnd) {
 }
 
 TEST_F(SlideShow, APressDuringAChangeIsDroppedAndLeavingStopsTheChange) {
+    SelectRemote();
     Tap(Pad, engine::PadControl::Action1);
     Settle();
     Projector->Next();
@@ -76,6 +81,18 @@ TEST_F(SlideShow, APressDuringAChangeIsDroppedAndLeavingStopsTheChange) {
     EXPECT_EQ(Slide(), -1);
     EXPECT_EQ(Light(), "Normal");
     EXPECT_EQ(ShownHint(), Hint::SelectToStartExtraDelay);
+}
+
+TEST_F(SlideShow, AFingerChangesSlidesAndThePhonesBackKeyEndsIt) {
+    UsePhone();
+    Enter();
+    ClickOn(Projector->Remote);
+    Settle();
+    Click(PixelOf(Projector->Remote->NextButton));
+    EXPECT_EQ(Slide(), 1);
+    PressEscape();
+    Settle();
+    EXPECT_EQ(Light(), "Normal");
 }
 
 }  // namespace

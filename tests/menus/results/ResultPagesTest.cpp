@@ -5,8 +5,10 @@
 #include "manual/binder/AbstractLeaderboardPage.h"
 #include "manual/binder/BombBinder.h"
 #include "menus/results/ResultMissionPages.h"
+#include "platform/services/AbstractServices.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
+#include "progress/StatsManager.h"
 #include "support/Tournaments.h"
 
 namespace {
@@ -137,6 +139,28 @@ TEST_F(ResultPages, ATournamentOnlyGoesOnToTheNextTurn) {
     Page().Continue();
     EXPECT_EQ(tournament.CurrentRoundIndex, 0);
     EXPECT_EQ(tournament.CurrentRound()->CurrentTeam, &tournament.Teams[1]);
+}
+
+TEST_F(ResultPages, AchievementsAreShownOnceAndThoseInAQueueGetASecondMore) {
+    struct QueueingServices : AbstractServices {
+        bool HasQueuedAchievements() const override { return true; }
+    };
+    AbstractServices::SetInstance(std::make_unique<QueueingServices>());
+    BeginFirstMission();
+    int shown = 0;
+    StatsManager::Instance().OnDisplayAchievements.Add(&Room(), [&shown] { ++shown; });
+    DefuseAfter(1);
+    EXPECT_EQ(shown, 0);
+    Page().Continue();
+    EXPECT_THAT(Words(), IsSupersetOf({"DEFUSED", "* New best time!"}));
+    Settle();
+    EXPECT_EQ(shown, 1);
+
+    Page().Continue();
+    RunSeconds(0.9f);
+    EXPECT_EQ(Scene().CurrentState(), State::PostGame);
+    RunSeconds(0.2f);
+    EXPECT_EQ(Scene().CurrentState(), State::Transitioning);
 }
 
 TEST_F(ResultPages, ADemonstrationOffersItsRestartFirst) {
