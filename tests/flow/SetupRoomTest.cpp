@@ -2,6 +2,8 @@
 #include "flow/props/ElevatorSwitch.h"
 #include "input/AbstractCameraRig.h"
 #include "input/PlayerController.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/MissionDetailPage.h"
 #include "menus/hud/BackUI.h"
 #include "mods/ModManager.h"
 #include "progress/DemoManager.h"
@@ -73,6 +75,36 @@ TEST_F(SetupTable, ADroppedThingLandsOnTheTableOrTheFloor) {
         RunSeconds(2);
         EXPECT_NEAR(thing.Position().y, ground + 0.05f, 0.01f);
     }
+}
+
+TEST_F(SetupTable, ADemonstrationsCardStandsUntilTheBinderIsPickedUp) {
+    ReachSetup();
+    DemoSettings& demo = DemoManager::Instance().Settings;
+    demo.ShouldShowDemoInstruction = demo.ShowFirstTimeMissionOnInitialBombBinderPickup = true;
+    ComeBack();
+    const engine::Ptr card = Scene().SetupState->Owner().Find("DemoCard");
+    const BombBinder& binder = *SetupRoom().BombBinder;
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_TRUE(card->IsActiveSelf());
+        EXPECT_FALSE(binder.MissionDetailPage->StartButton->IsSelectableAreaActive()) << "the cover lies over it";
+        ClickOn(&binder);
+        EXPECT_FALSE(card->IsActiveSelf());
+        EXPECT_TRUE(binder.MissionDetailPage->StartButton->IsSelectableAreaActive());
+        StepOutAndIn();
+    }
+}
+
+TEST_F(SetupTable, ANarrowWindowShowsTheWholeRowAndWhatIsHeldAsLargeAsEver) {
+    engine::Screen::SetSize(1280, 720);
+    ReachSetupWithFreeplay();
+    const engine::Camera& camera = *engine::Camera::Main();
+    const float lens = camera.FieldOfView;
+    engine::Screen::SetSize(960, 720);
+    Settle();
+    const engine::Vec3 outerCorner = Points().Manual->Owner().Position() + engine::Vec3(-0.1f, 0, -0.13f);
+    EXPECT_GT(camera.WorldToScreenPoint(outerCorner).x, 0);
+    ClickOn(SetupRoom().BombBinder);
+    EXPECT_NEAR(camera.FieldOfView, lens, 0.01f);
 }
 
 TEST_F(SetupTable, ASeedIsForgottenOnComingBack) {

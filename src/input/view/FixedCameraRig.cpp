@@ -24,6 +24,7 @@ GameObject* RoomCamera() {
 
 }  // namespace
 
+ENGINE_REGISTER(WideView);
 ENGINE_REGISTER(FixedCameraRig);
 
 void FixedCameraRig::Initialize() {
@@ -75,7 +76,10 @@ void FixedCameraRig::FollowRoom() {
 }
 
 void FixedCameraRig::FitLensToWindow() const {
-    const float widening = std::max(NarrowestAspect / CenterCamera->Aspect(), 1.0f);
+    const GameObject* anchor = RoomCamera();
+    const WideView* view = anchor ? anchor->GetComponent<WideView>() : nullptr;
+    const float narrowest = std::max(NarrowestAspect, view ? view->NarrowestAspect : 0);
+    const float widening = std::max(narrowest / CenterCamera->Aspect(), 1.0f);
     CenterCamera->FieldOfView = 2 * glm::degrees(std::atan(std::tan(glm::radians(FieldOfView / 2)) * widening));
 }
 

@@ -5,6 +5,14 @@
 
 namespace game {
 
+/// On a room's camera anchor, for a view that needs more width than the rig keeps by itself.
+class WideView : public engine::Component {
+public:
+    float NarrowestAspect = 0;
+
+    BOOST_DESCRIBE_CLASS(WideView, (engine::Component), (NarrowestAspect), (), ())
+};
+
 /// The eyes on a flat screen. They stand where the room's camera animation puts them; on top of that the player can
 /// glance aside, and the touch controls zoom.
 class FixedCameraRig : public AbstractCameraRig {

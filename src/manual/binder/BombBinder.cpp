@@ -68,6 +68,8 @@ void BombBinder::ShowInitialPage(bool select) {
     if (demo.ShowFirstTimeMissionOnInitialBombBinderPickup && !HasShownMissionDetailOnce)
         if (const auto* line = MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
             ShowMissionDetail(line->MissionID, *line->Selectable);
+    // Start must not be left to be pressed through the cover.
+    if (!select) MissionDetailPage->ParentSelectable()->DeactivateImmediateChildSelectableAreas();
     ClearLeaderboard();
 }
 
