@@ -44,7 +44,6 @@ void FirstScene::Load(const LaunchOptions& options) {
     if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
-    ShortCut::SkipsScreens = options.RunTests.has_value();
     if (options.RunTests) return;
     if (AsksForRound(options)) {
         ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };

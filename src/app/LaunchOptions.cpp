@@ -3,9 +3,11 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <boost/describe/enum_from_string.hpp>
 #include <charconv>
 #include <limits>
 
+#include "platform/Platforms.h"
 #include "progress/FreeplaySettings.h"
 #include "progress/GeneratorSetting.h"
 
@@ -13,9 +15,6 @@ namespace game {
 namespace {
 
 using Text = const std::string&;
-
-constexpr std::array DEVICES = {"desktop",  "headset", "phone",  "gearvr", "go",
-                                "daydream", "quest",   "quest2", "oculus", "steamvr"};
 
 template <class Number>
 Number ReadNumber(std::string_view text, Number least, Number most = std::numeric_limits<Number>::max()) {
@@ -45,8 +44,15 @@ std::string ReadName(Text text) {
 }
 
 std::string ReadDevice(Text text) {
-    if (std::ranges::count(DEVICES, text) == 0) throw UsageError(fmt::format("one of {}", fmt::join(DEVICES, ", ")));
+    if (std::ranges::count(Platforms::DEVICES, text) == 0)
+        throw UsageError(fmt::format("one of {}", fmt::join(Platforms::DEVICES, ", ")));
     return text;
+}
+
+ControlType ReadScheme(Text text) {
+    ControlType scheme{};
+    if (!boost::describe::enum_from_string(text.c_str(), scheme)) throw UsageError("a control type, such as Mouse");
+    return scheme;
 }
 
 struct Option {
@@ -95,6 +101,8 @@ const Option OPTIONS[] = {
      [](auto& o, Text v) { o.RunTests = v; }},
     {"-bombs", "N", "how many RandomBombsTestFixture plays (36); --seed repeats one",
      [](auto& o, Text v) { o.Bombs = ReadNumber(v, 1, 100000); }},
+    {"-scheme", "NAME", "play through these controls, such as Mouse, where a fixture has no choice of its own",
+     [](auto& o, Text v) { o.Scheme = ReadScheme(v); }},
     {"-timeScale", "N", "let game time run this much faster (6)",
      [](auto& o, Text v) { o.TimeScale = ReadNumber(v, 0.01f, 100.f); }},
     {"-stopAfter", "HOURS", "repeat the fixtures for so long; below 0, for ever",

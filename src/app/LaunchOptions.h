@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/math/Math.h"
+#include "input/ControlType.h"
 
 namespace game {
 
@@ -43,6 +44,7 @@ struct LaunchOptions {
 
     std::optional<std::string> RunTests;  ///< names of fixtures, with commas between them
     std::optional<int> Bombs;             ///< for the fixture of random bombs
+    std::optional<ControlType> Scheme;    ///< of the defuser
     bool CaptureProfilerData = false;
     bool ContinueRunningAfterCompletion = false;
     bool WaitForVR = false;

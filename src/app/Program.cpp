@@ -11,6 +11,7 @@
 #include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
+#include "devtools/defuser/DefuseBot.h"
 #include "devtools/fixtures/RandomBombsTestFixture.h"
 #include "devtools/testing/TestManager.h"
 #include "engine/Application.h"
@@ -89,11 +90,14 @@ int DescribeBomb(const LaunchOptions& options) {
 }
 
 void StartTests(const LaunchOptions& options) {
+    if (options.Scheme && std::ranges::count(DefuseBot::AvailableSchemes(), *options.Scheme) == 0)
+        throw UsageError(fmt::format("The defuser has no {} on this device.", engine::NameOf(*options.Scheme)));
     std::vector<std::string> names;
     std::istringstream list(*options.RunTests);
     for (std::string name; std::getline(list, name, ',');) names.push_back(name);
     if (options.Bombs) RandomBombsTestFixture::BombCount = *options.Bombs;
-    RandomBombsTestFixture::SeedToRepeat = options.Seed;
+    TestFixture::SeedToRepeat = options.Seed;
+    DefuseBot::FirstScheme = options.Scheme;
     TestManager::RunAutomatedTests(std::move(names), options.WaitForVR, options.CaptureProfilerData,
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }

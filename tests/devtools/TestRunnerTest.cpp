@@ -8,6 +8,7 @@
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
+#include "input/QvInputManager.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/logging/LogMan.h"
 #include "progress/Mission.h"
@@ -80,6 +81,7 @@ ENGINE_REGISTER(ScriptedFixture);
 
 class TestRunner : public GameTest {
 protected:
+    void SetUp() override { QvInputManager::Create(); }
     ~TestRunner() override { TakeErrors(); }
 
     /// Runs to the end, and answers "name:outcome" for each case of the report.

@@ -70,7 +70,7 @@ void NeedyComponent::OnBombTimerTick(int elapsed, int) {
     if (hasStarted || elapsed < SecondsBeforeForcedActivation) return;
     logger.Debug("Elapsed time >= secondsBeforeActivation ({0} >= {1}). Activating!", elapsed,
                  SecondsBeforeForcedActivation);
-    StartFirstPhase();
+    StartRunning();
 }
 
 void NeedyComponent::OnBombChanged(const BombComponent& component, bool isFinal, float delay) {
@@ -83,7 +83,7 @@ engine::Task NeedyComponent::PlayerChangedBomb(float delay) {
     if (changedBombResponseInProgress) co_return;
     changedBombResponseInProgress = true;
     co_await engine::Seconds(delay);
-    if (RollForActivation()) StartFirstPhase();
+    if (RollForActivation()) StartRunning();
     changedBombResponseInProgress = false;
 }
 
@@ -101,7 +101,7 @@ bool NeedyComponent::RollForActivation() {
     return activates;
 }
 
-void NeedyComponent::StartFirstPhase() {
+void NeedyComponent::StartRunning() {
     if (hasStarted || state == NeedyStateEnum::BombComplete) return;
     hasStarted = true;
     ResetAndStart();

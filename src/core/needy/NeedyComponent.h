@@ -25,6 +25,8 @@ public:
 
     NeedyStateEnum State() const { return state; }
     float TimeRemaining() const;
+    /// Wakes it now, unless it has woken before.
+    void StartRunning();
     /// The bomb is over: stops for good.
     virtual void TurnOff(bool solved);
 
@@ -57,7 +59,6 @@ private:
     void OnBombChanged(const BombComponent& component, bool isFinal, float delay);
     engine::Task PlayerChangedBomb(float delay);
     bool RollForActivation();
-    void StartFirstPhase();
     void EndPhase(bool runsAgain);
     engine::Task WaitAndResetRoutine();
 

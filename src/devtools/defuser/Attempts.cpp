@@ -2,16 +2,18 @@
 
 #include <fmt/format.h>
 
+#include "devtools/defuser/Whereabouts.h"
 #include "devtools/testing/TestManager.h"
-#include "flow/SceneManager.h"
 
 namespace game {
 
 bool Attempts::Next() {
-    const SceneManager* scene = SceneManager::Instance;
-    if (scene && scene->CurrentState() == SceneManager::State::Transitioning) return false;
-    if (++count <= LIMIT) return true;
-    TestManager::FailCurrentCase(fmt::format("The defuser gave up trying to {} after {} steps.", goal, LIMIT));
+    return !Whereabouts::IsIn(SceneManager::State::Transitioning) && NextInAnyState();
+}
+
+bool Attempts::NextInAnyState() {
+    if (++count <= limit) return true;
+    TestManager::FailCurrentCase(fmt::format("The defuser gave up trying to {} after {} steps.", goal, limit));
     return false;
 }
 

@@ -69,7 +69,7 @@ void DefuseBot::OnCreated() {
 }
 
 void DefuseBot::OnEnabled() {
-    moves = MovesFor(AvailableSchemes().at(0), logger);
+    moves = MovesFor(FirstScheme ? *FirstScheme : AvailableSchemes().at(0), logger);
 }
 
 std::vector<ControlType> DefuseBot::AvailableSchemes() {
@@ -96,8 +96,14 @@ Task DefuseBot::ChangeSelectionTo(int desiredX, int desiredY) {
 }
 
 Task DefuseBot::ChangeToAndSelect(const Selectable& desiredSelectable) {
-    co_await ChangeSelectionTo(desiredSelectable.x, desiredSelectable.y);
-    co_await Select();
+    const Ptr target = &desiredSelectable;
+    Attempts attempts("get at " + target->Name());
+    while (target && !moves->IsWithinReach(*target)) {
+        if (!attempts.Next()) co_return;
+        co_await engine::EndOfFrame();
+    }
+    if (target) co_await moves->AimAt(*target);
+    if (target && moves->Selection() == target) co_await Select();
 }
 
 Task DefuseBot::SelectComponent(const BombComponent& desiredComponent) {

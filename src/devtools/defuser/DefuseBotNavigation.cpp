@@ -1,57 +1,42 @@
+// The defuser's waits, and its ways between title, rooms and rounds.
+
+#include <boost/core/demangle.hpp>
+
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
-#include "core/interaction/SelectableManager.h"
 #include "devtools/defuser/Attempts.h"
 #include "devtools/defuser/DefuseBot.h"
+#include "devtools/defuser/Whereabouts.h"
 #include "devtools/testing/TestMissionData.h"
 #include "devtools/testing/TimeoutTask.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
-#include "flow/lighting/LightmapRoom.h"
 #include "flow/rooms/Room.h"
-#include "flow/states/GameplayState.h"
-#include "flow/states/SetupState.h"
-#include "input/QvInputManager.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 
 namespace game {
 namespace {
 
+using engine::Ptr;
 using engine::Task;
 using State = SceneManager::State;
 
-bool IsInState(State state) {
-    return SceneManager::Instance && SceneManager::Instance->CurrentState() == state;
-}
-
-bool IsReadyForRound() {
-    return IsInState(State::Setup) && SceneManager::Instance->SetupState->IsReady();
-}
-
-bool AreLightsOn() {
-    const SceneManager* scene = SceneManager::Instance;
-    const Room* room = scene ? scene->CurrentRoom() : nullptr;
-    const auto* lighting = room ? room->GetComponent<LightmapRoom>() : nullptr;
-    return lighting && lighting->LightsOn();
-}
-
-FloatingHoldable* Held() {
-    return QvInputManager::Instance->SelectableManager->GetCurrentFloatingHoldable();
-}
+/// States and screens on one way to the setup room. A first run has about a dozen.
+constexpr int MOST_LEGS = 60;
 
 }  // namespace
 
 Task DefuseBot::WaitForState(State state) {
-    const SceneManager* scene = SceneManager::Instance;
-    logger.Debug("WaitForState: {0} (current: {1})", engine::NameOf(state),
-                 scene ? engine::NameOf(scene->CurrentState()) : "null");
+    logger.Debug("WaitForState: {0} (current: {1})", engine::NameOf(state), Whereabouts::NameOfState());
     const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
-    while (!IsInState(state)) co_await engine::EndOfFrame();
+    while (!Whereabouts::IsIn(state)) co_await engine::EndOfFrame();
 }
 
 Task DefuseBot::WaitForLightsOn() {
     logger.Debug("WaitForLightsOn");
     const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
-    while (!AreLightsOn()) co_await engine::EndOfFrame();
+    while (!Whereabouts::AreLightsOn()) co_await engine::EndOfFrame();
 }
 
 Task DefuseBot::WaitForEngineActiveScene(std::string sceneName) {
@@ -60,48 +45,120 @@ Task DefuseBot::WaitForEngineActiveScene(std::string sceneName) {
     while (engine::Scenes::ActiveName() != sceneName) co_await engine::EndOfFrame();
 }
 
+Task DefuseBot::WaitForEngineScene(std::string sceneName) {
+    logger.Debug("Waiting for scene: {0}", sceneName);
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/false);
+    while (engine::Scenes::ActiveName() != sceneName) co_await engine::EndOfFrame();
+    logger.Debug("Current scene is now: {0}", sceneName);
+}
+
+Task DefuseBot::WaitForScreen(const std::type_info& type, bool (*isOfType)(const MenuScreen*)) {
+    logger.Debug("Waiting for {0}", boost::core::demangle(type.name()));
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/false);
+    while (!isOfType(Whereabouts::ScreenWithInput()) || !moves->Selection()) co_await engine::EndOfFrame();
+}
+
+Task DefuseBot::WaitForTitle() {
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
+    while (!Whereabouts::IsTitleListening()) co_await engine::EndOfFrame();
+}
+
+Task DefuseBot::WaitForSetupRoom() {
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
+    while (!Whereabouts::IsAtSetupTable()) co_await engine::EndOfFrame();
+}
+
+void DefuseBot::VerifyState(State expectedState) const {
+    if (!Whereabouts::IsIn(expectedState))
+        logger.Error("Wrong state! Expected: {0} Actual: {1}", engine::NameOf(expectedState),
+                     Whereabouts::NameOfState());
+}
+
+Task DefuseBot::ProgressPastTitleScreen() {
+    if (SceneManager::Instance) {
+        logger.Error(
+            "ProgressPastTitleScreen was called, but a SceneManager exists so we aren't at the title screen anymore.");
+        co_return;
+    }
+    // It may never be seen to listen: the player's settings can have it skipped.
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
+    while (!SceneManager::Instance || Whereabouts::IsIn(State::Transitioning)) {
+        if (Whereabouts::IsTitleListening()) co_await moves->Continue();
+        co_await engine::EndOfFrame();
+    }
+}
+
 Task DefuseBot::GoToSetupRoom() {
     logger.Debug("GoToSetupRoom");
+    Attempts legs("reach the setup room", MOST_LEGS);
+    while (!Whereabouts::IsAtSetupTable() && legs.NextInAnyState()) co_await GoOneLeg();
+}
+
+Task DefuseBot::GoToSetupRoomRegardlessOfSaveData() {
+    co_await PassFirstRunScreens();
+    co_await GoToSetupRoom();
+}
+
+Task DefuseBot::GoOneLeg() {
+    const std::string start = Whereabouts::Describe();
+    logger.Debug("On the way to the setup room: {0}", start);
     const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
-    while (!IsReadyForRound()) co_await StepTowardsSetupRoom();
+    while (!Whereabouts::IsAtSetupTable() && Whereabouts::Describe() == start) {
+        Task step = StepTowardsSetupRoom();
+        co_await step;
+        co_await engine::EndOfFrame();
+    }
 }
 
 Task DefuseBot::StepTowardsSetupRoom() {
-    if (IsInState(State::Gameplay)) {
-        SceneManager::Instance->ReturnToSetupState();
-    } else if (const Selectable* button = IsInState(State::PostGame) ? moves->Selection() : nullptr) {
-        // The way on stands in the first column. A press may only end the typing, so it takes two.
-        Task move = button->x != 0 ? ChangeSelectionTo(0, 0) : Select();
+    if (!SceneManager::Instance) return Whereabouts::IsTitleListening() ? moves->Continue() : Task();
+    if (Whereabouts::IsFading()) return {};
+    switch (const State state = SceneManager::Instance->CurrentState()) {
+        case State::Transitioning: return {};
+        case State::Gameplay: return moves->Selection() ? LeaveRound() : Task();
+        case State::PostGame: return StepPastResults();
+        case State::Setup: return Whereabouts::IsInManual() ? LetGo() : Task();
+        case State::Unlock:
+        case State::ModManager: {
+            MenuScreen* screen = Whereabouts::ScreenWithInput();
+            return screen ? StepThrough(*screen) : Task();
+        }
+        default: logger.Error("GoToSetupRoom but current state is {0}", engine::NameOf(state)); return {};
+    }
+}
+
+// The way on stands in the first column. A press may only end the typing, so it takes two.
+Task DefuseBot::StepPastResults() {
+    const Selectable* button = moves->Selection();
+    if (!button) return {};
+    return button->x != 0 ? ChangeSelectionTo(0, 0) : Select();
+}
+
+Task DefuseBot::LeaveRound() {
+    const MainMenu& dossier = *SceneManager::Instance->CurrentRoom()->MainMenu;
+    const MenuPage& page = *dossier.Page(MenuPageEnum::GameplayMenu);
+    const engine::GameObject* entry = page.Owner().Find("ReturnToSetupRoom");
+    if (!entry) throw std::logic_error("The dossier has no entry \"ReturnToSetupRoom\"");
+    const Ptr<Selectable> wayOut = entry->GetComponent<Selectable>();
+
+    co_await PickupHoldable(*dossier.FloatingHoldable);
+    Attempts attempts("leave the round");
+    while (Whereabouts::IsIn(State::Gameplay) && attempts.Next()) {
+        Task move = moves->IsWithinReach(*wayOut) ? ChangeToAndSelect(*wayOut) : LetGo();
         co_await move;
     }
-    co_await engine::EndOfFrame();
 }
 
-Task DefuseBot::StartMission(std::shared_ptr<TestMissionData> missionData) {
-    logger.Debug("StartMission: {0}", missionData->ToString());
-    currentMissionData = missionData;
-    SetBombSeed();
-    SceneManager& scene = *SceneManager::Instance;
-    if (missionData->CustomMission)
-        scene.StartCustomMission(*missionData->CustomMission, GameplayState::BombSeedToUse);
-    else if (missionData->FreeplaySettings)
-        scene.StartFreeplay(*missionData->FreeplaySettings, GameplayState::BombSeedToUse);
-    else
-        scene.StartMission(missionData->MissionID, GameplayState::BombSeedToUse);
-    co_return;
-}
-
-void DefuseBot::SetBombSeed() const {
-    GameplayState::BombSeedToUse =
-        currentMissionData->OverrideBombSeed ? currentMissionData->RequestedBombSeed : GameplayState::RANDOM_SEED;
+std::string DefuseBot::DescribeMission() const {
+    return currentMissionData ? currentMissionData->ToString() : "";
 }
 
 Task DefuseBot::PickupHoldable(FloatingHoldable& desiredHoldable) {
     logger.Debug("PickupHoldable: {0}", desiredHoldable.Name());
-    const Selectable& target = *engine::Ptr(desiredHoldable.GetComponent<Selectable>());
+    const Selectable& target = *Ptr(desiredHoldable.GetComponent<Selectable>());
     Attempts attempts("pick up " + desiredHoldable.Name());
-    while (Held() != &desiredHoldable && attempts.Next()) {
-        Task move = Held() ? LetGo() : ChangeToAndSelect(target);
+    while (moves->Held() != &desiredHoldable && attempts.Next()) {
+        Task move = moves->Held() ? LetGo() : ChangeToAndSelect(target);
         co_await move;
     }
 }
@@ -109,10 +166,16 @@ Task DefuseBot::PickupHoldable(FloatingHoldable& desiredHoldable) {
 Task DefuseBot::DropHoldable() {
     logger.Debug("DropHoldable");
     Attempts attempts("put down what it holds");
-    while (Held() && attempts.Next()) {
+    while (moves->Held() && attempts.Next()) {
         co_await LetGo();
         co_await engine::EndOfFrame();
     }
+}
+
+Task DefuseBot::PressUntil(const engine::Component& button, std::function<bool()> isDone) {
+    const Ptr<Selectable> target = button.GetComponent<Selectable>();
+    Attempts attempts("get what it wants from " + button.Name());
+    while (!isDone() && attempts.Next()) co_await ChangeToAndSelect(*target);
 }
 
 }  // namespace game

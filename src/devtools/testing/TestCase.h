@@ -9,7 +9,10 @@ namespace game {
 struct TestCase {
     std::string MethodName;
     std::any Arg;
-    std::string ArgText = "None";  ///< for the log and the overlay
+    std::string ArgText = "None";
+
+    /// For the log and the overlay. Mission data describe themselves, since their seed comes to be known on the way.
+    std::string DescribeArg() const;
 };
 
 }  // namespace game

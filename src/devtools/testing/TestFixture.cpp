@@ -1,11 +1,11 @@
 #include "devtools/testing/TestFixture.h"
 
 #include "devtools/defuser/DefuseBot.h"
+#include "devtools/defuser/Whereabouts.h"
 #include "devtools/testing/LogChecker.h"
 #include "devtools/testing/ProfilerDataRecorder.h"
 #include "devtools/testing/TestManager.h"
 #include "engine/Engine.h"
-#include "flow/SceneManager.h"
 
 namespace game {
 namespace {
@@ -13,10 +13,6 @@ namespace {
 using engine::Task;
 
 const engine::Logger testFixtureLog("TestFixture");
-
-std::string SceneState() {
-    return SceneManager::Instance ? engine::NameOf(SceneManager::Instance->CurrentState()) : "null";
-}
 
 }  // namespace
 
@@ -51,14 +47,14 @@ void TestFixture::RunTest(TestCase testCase, TestReport& caseReport) {
 Task TestFixture::RunSteps(TestCase testCase) {
     const std::string& name = testCase.MethodName;
     co_await engine::NextFrame();
-    testFixtureLog.Info("Running test case \"{0}\" setup. Current scene is {1}.", name, SceneState());
+    testFixtureLog.Info("Running test case \"{0}\" setup. Current scene is {1}.", name, Whereabouts::NameOfState());
     defuseBot = &Owner().AddComponent<DefuseBot>();
     co_await engine::EndOfFrame();
     co_await RunAllMethodsWithAttribute(Role::Setup);
     Task body = RunBody(testCase);
     co_await body;
     testFixtureLog.Info("Test case complete. Running test case \"{0}\" teardown. Current scene is {1}.", name,
-                        SceneState());
+                        Whereabouts::NameOfState());
     co_await RunAllMethodsWithAttribute(Role::Teardown);
     engine::Destroy(defuseBot);
     co_await engine::NextFrame();
@@ -68,7 +64,7 @@ Task TestFixture::RunSteps(TestCase testCase) {
 Task TestFixture::RunBody(TestCase testCase) {
     if (profilerDataRecorder) profilerDataRecorder->StartRecordingProfilerData(testCase.MethodName);
     testFixtureLog.Info("Setup complete. Running test case \"{0}\". Current scene is {1}.", testCase.MethodName,
-                        SceneState());
+                        Whereabouts::NameOfState());
     const engine::TaskHandle method = Invoke(testCase.MethodName, testCase.Arg);
     co_await method;
     if (profilerDataRecorder) profilerDataRecorder->EndRecordingProfilerData();
@@ -90,6 +86,8 @@ void TestFixture::Fail(const std::string& logMessage, const std::string& stackTr
     }
     testFixtureLog.Debug("Test {0} failed. Recording errors and marking for termination.", report->Name);
     report->ErrorMessage = logMessage;
+    if (const std::string mission = defuseBot ? defuseBot->DescribeMission() : ""; !mission.empty())
+        report->ErrorMessage += fmt::format(" [{}]", mission);
     report->ErrorType = engine::NameOf(logType);
     report->SystemErrorLog = stackTrace;
 }

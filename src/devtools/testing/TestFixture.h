@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "devtools/testing/TestCase.h"
 #include "devtools/testing/TestReport.h"
 #include "engine/log/Console.h"
@@ -21,6 +23,9 @@ public:
         const char* MethodName;
         Role As;
     };
+
+    /// Fixtures that draw fresh bombs play this seed instead.
+    static inline std::optional<int> SeedToRepeat;
 
     /// From the first case's end on, that of the case that ended last.
     TestCaseStateEnum State = TestCaseStateEnum::NotStarted;

@@ -5,6 +5,7 @@
 #include "devtools/testing/TestReportXMLWriter.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "input/QvInputManager.h"
 #include "input/view/DisableTracking.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/logging/LogMan.h"
@@ -116,9 +117,11 @@ Task TestManager::HoldHeadStill() {
 
 Task TestManager::WaitForInput() const {
     testLog.Debug("WaitForInput");
-    if (!WaitForVR) co_return;
-    testLog.Debug("Waiting until VR mode has been activated because the -waitForVR argument was passed.");
-    while (!AbstractPlatformUtil::Instance().IsVRMode()) co_await engine::EndOfFrame();
+    if (WaitForVR) {
+        testLog.Debug("Waiting until VR mode has been activated because the -waitForVR argument was passed.");
+        while (!AbstractPlatformUtil::Instance().IsVRMode()) co_await engine::EndOfFrame();
+    }
+    while (!QvInputManager::Instance) co_await engine::EndOfFrame();
 }
 
 void TestManager::DisableServices() {
@@ -194,7 +197,7 @@ Task TestManager::RunTestFixture(const engine::Type& fixtureType) {
 
 void TestManager::RunTest(TestCase testCase) {
     testLog.Debug("Running Test: {0}.{1} (arg={2})", CurrentTestFixtureType->Name, testCase.MethodName,
-                  testCase.ArgText);
+                  testCase.DescribeArg());
     CurrentTestCase = testCase;
     caseStartTime = WallClock();
     fullReport.TestReports.push_back({testCase.MethodName, currentTestFixture->Name()});
@@ -205,7 +208,8 @@ void TestManager::OnTestCaseComplete() {
     testLog.Debug("Test completed: {0}.{1}", currentTestFixture->Name(), CurrentTestCase->MethodName);
     const TestReport& report = fullReport.TestReports.back();
     if (report.Result != Result::Passed)
-        fmt::print("FAILED {} ({}): {}\n", CurrentTestCase->MethodName, CurrentTestCase->ArgText, report.ErrorMessage);
+        fmt::print("FAILED {} ({}): {}\n", CurrentTestCase->MethodName, CurrentTestCase->DescribeArg(),
+                   report.ErrorMessage);
     ++TestCasesCompleted;
     CurrentTestCase.reset();
 }

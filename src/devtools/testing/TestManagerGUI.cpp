@@ -37,7 +37,7 @@ std::string TestManagerGUI::StatusText(const TestManager& runner) {
     text += fmt::format("[TestFixtures] [{} Queued] [Current: {}]\n", runner.GetTestFixtureCount(),
                         runner.CurrentTestFixtureType ? runner.CurrentTestFixtureType->Name : "None");
     return text + fmt::format("[TestCases] [{} Queued] [Current: {}] [Args: {}]\n", runner.GetTestCaseCount(),
-                              testCase.MethodName, testCase.ArgText);
+                              testCase.MethodName, testCase.DescribeArg());
 }
 
 void TestManagerGUI::OnCreated() {

@@ -18,11 +18,6 @@ namespace {
 
 const engine::Logger unlockStateLog("UnlockState");
 
-bool IsTutorialDue() {
-    return AbstractPlatformUtil::Instance().IsControlsTutorialAvailable() &&
-           !ProgressionManager::Instance().HasCompletedControlsTutorial();
-}
-
 void SwapTo(MenuManager::ScreenType screen) {
     MenuManager::Instance->TransitionToScreen(screen, MenuManager::TransitionType::Swap);
 }
@@ -41,6 +36,11 @@ ENGINE_REGISTER(UnlockRoom);
 bool UnlockState::IsVerificationDue() {
     return AbstractPlatformUtil::Instance().RequiresVerificationScreen() &&
            !ProgressionManager::Instance().HasUnlockedCurrentBombClass();
+}
+
+bool UnlockState::IsTutorialDue() {
+    return AbstractPlatformUtil::Instance().IsControlsTutorialAvailable() &&
+           !ProgressionManager::Instance().HasCompletedControlsTutorial();
 }
 
 std::optional<UnlockState::DisplayType> UnlockState::ScreensToShow() {

@@ -27,6 +27,7 @@ public:
     /// The screens that the player has to see before the setup room, if any.
     static std::optional<DisplayType> ScreensToShow();
     static bool IsVerificationDue();
+    static bool IsTutorialDue();
 
     void EnterState(DisplayType type);
     void EnterTransitionComplete();

@@ -25,8 +25,7 @@ using Pulse = VerificationDigitBacking::AnimationState;
 
 const engine::Logger verificationScreenLog("MenuScreen");
 
-constexpr std::array DIGIT_CELLS = {13, 0, 1, 2, 4, 5, 6, 8, 9, 10};
-constexpr int DELETE_CELL = 14, SUBMIT_CELL = 15, LEARN_MORE_CELL = 17, MIDDLE_CELL = 18, LAST_CELL = 19;
+constexpr int LEARN_MORE_CELL = 17, MIDDLE_CELL = 18, LAST_CELL = 19;
 
 void Rest(VerificationDigitBacking& backing, float opacity) {
     backing.SetAnimation(Pulse::Idle);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "menus/screens/ButtonScreen.h"
 
 namespace engine {
@@ -16,6 +18,9 @@ class VertexColor;
 /// logged. Its grid has rows of four: 1 2 3 _, 4 5 6 _, 7 8 9 _, _ 0 delete submit, and a row for the other buttons.
 class VerificationScreen : public ButtonScreen {
 public:
+    static constexpr std::array DIGIT_CELLS = {13, 0, 1, 2, 4, 5, 6, 8, 9, 10};  ///< from 0 to 9
+    static constexpr int DELETE_CELL = 14, SUBMIT_CELL = 15;
+
     std::vector<engine::Ptr<engine::Text>> Digits;
     std::vector<engine::Ptr<VerificationDigitBacking>> DigitBackings;
     engine::Ptr<FlashAndFadeVertAlpha> IncorrectBacking;

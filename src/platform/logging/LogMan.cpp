@@ -28,6 +28,17 @@ constexpr const char* CONSOLE_ONLY_LOG_CONFIG = "consoleOnlyLogConfig.xml";
 const Logger logManLog("Logging");
 
 bool isForcedOn = false;
+int silences = 0;
+
+bool IsLogging() {
+    return engine::Application::IsDevelopmentBuild || isForcedOn;
+}
+
+void SetThreshold(const log4cxx::LevelPtr& level) {
+    if (!IsLogging()) return;
+    log4cxx::LogManager::getLoggerRepository()->setThreshold(level);
+    Logger::SetRoute(Logger::Route::Library);
+}
 
 /// The library would only print its complaint and leave the loggers without an appender. Throws.
 void RequireConfiguration(const fs::path& file) {
@@ -72,7 +83,7 @@ void ConfigureBasic() {
 void Configure(bool consoleOnly) {
     Console::PrintsPlainMessages |= engine::Application::IsDevelopmentBuild;
     Console::Log(consoleOnly ? "Configuring logging for the console." : "Configuring logging.");
-    if (engine::Application::IsDevelopmentBuild || isForcedOn)
+    if (IsLogging())
         LogMan::SetupLoggingFromEmbeddedConfig(consoleOnly);
     else
         Logger::SetRoute(Logger::Route::Nowhere);
@@ -84,6 +95,14 @@ const bool CHECKS_LOG_MAN = engine::ContentCheck::Register([](engine::ContentChe
 });
 
 }  // namespace
+
+LogMan::DebugSilence::DebugSilence() {
+    if (silences++ == 0) SetThreshold(log4cxx::Level::getInfo());
+}
+
+LogMan::DebugSilence::~DebugSilence() {
+    if (--silences == 0) SetThreshold(log4cxx::Level::getAll());
+}
 
 void LogMan::SetupInitialLogging() {
     Configure(false);

@@ -9,6 +9,15 @@ namespace game {
 /// Sets up logging: from the resource "logConfig.xml" in a development run, and switched off in a release run.
 class LogMan {
 public:
+    /// While one lives, no logger writes at the debug level, at which moves and selections are told.
+    class DebugSilence {
+    public:
+        DebugSilence();
+        DebugSilence(const DebugSilence&) = delete;
+        DebugSilence& operator=(const DebugSilence&) = delete;
+        ~DebugSilence();
+    };
+
     static constexpr const char* DEFAULT_LOG_CONFIG = "logConfig.xml";
 
     /// Raised when the library has been set up anew, which detaches every appender.

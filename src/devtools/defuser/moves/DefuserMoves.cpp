@@ -2,6 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "input/QvInputManager.h"
 
@@ -9,6 +10,19 @@ namespace game {
 
 Selectable* DefuserMoves::Selection() const {
     return QvInputManager::Instance->GetCurrentSelectable();
+}
+
+FloatingHoldable* DefuserMoves::Held() const {
+    return Manager().GetCurrentFloatingHoldable();
+}
+
+bool DefuserMoves::IsWithinReach(const Selectable& target) const {
+    const Selectable* selection = Selection();
+    return selection && selection->Parent.Get() == target.Parent.Get();
+}
+
+engine::Task DefuserMoves::AimAt(const Selectable& target) {
+    return ChangeSelectionTo(target.x, target.y);
 }
 
 SelectableManager& DefuserMoves::Manager() {

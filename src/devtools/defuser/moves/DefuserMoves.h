@@ -7,6 +7,7 @@
 namespace game {
 
 class BombFace;
+class FloatingHoldable;
 class Selectable;
 class SelectableManager;
 
@@ -22,15 +23,21 @@ public:
 
     /// What `Select` would press.
     virtual Selectable* Selection() const;
+    virtual FloatingHoldable* Held() const;
+    /// Whether `AimAt` can make it the selection, without entering or leaving anything.
+    virtual bool IsWithinReach(const Selectable& target) const;
+    virtual engine::Task AimAt(const Selectable& target);
     virtual engine::Task ChangeSelection(Direction direction) = 0;
     /// To that column and row among the selection's siblings.
     virtual engine::Task ChangeSelectionTo(int desiredX, int desiredY) = 0;
 
     virtual engine::Task Select() = 0;
+    /// The press that the title asks for, where there is nothing to select.
+    virtual engine::Task Continue() { return Select(); }
     /// Repeating it keeps the press down without a break.
     virtual engine::Task SelectAndHold() = 0;
     virtual engine::Task ReleaseHeldSelection() = 0;
-    /// One level back: out of a module, or from holding something.
+    /// One level back: out of a module, from holding something, or in the manual.
     virtual engine::Task LetGo() = 0;
 
     /// Turns the held object one step to the left or right.

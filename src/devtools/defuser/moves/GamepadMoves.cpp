@@ -40,7 +40,7 @@ Task GamepadMoves::ChangeSelection(Direction direction) {
 }
 
 Task GamepadMoves::ChangeSelectionTo(int desiredX, int desiredY) {
-    Attempts attempts(fmt::format("move the selection to {},{}", desiredX, desiredY));
+    Attempts attempts("move the selection");
     while (attempts.Next()) {
         const Selectable* current = Selection();
         if (!current) {

@@ -65,7 +65,7 @@ Task PointerMoves::ChangeSelection(Direction direction) {
 }
 
 Task PointerMoves::ChangeSelectionTo(int desiredX, int desiredY) {
-    Attempts attempts(fmt::format("find anything at {},{}", desiredX, desiredY));
+    Attempts attempts("find anything in the cell that it wants");
     while (attempts.Next()) {
         const Selectable* parent = Manager().GetCurrentParent();
         aimedAt = parent ? parent->GetChild(desiredX, desiredY) : nullptr;
@@ -76,6 +76,10 @@ Task PointerMoves::ChangeSelectionTo(int desiredX, int desiredY) {
 
 Task PointerMoves::Select() {
     return Click(NameOfSelection(), LookForSelection());
+}
+
+Task PointerMoves::Continue() {
+    return Click("the middle", [] { return Sighting(Vec2(engine::Screen::Size()) / 2.0f); });
 }
 
 Task PointerMoves::SelectAndHold() {

@@ -22,6 +22,7 @@ public:
     engine::Task ChangeSelection(Direction direction) override;
     engine::Task ChangeSelectionTo(int desiredX, int desiredY) override;
     engine::Task Select() override;
+    engine::Task Continue() override;
     engine::Task SelectAndHold() override;
     engine::Task ReleaseHeldSelection() override;
     engine::Task ChangeToFace(const BombFace& targetFace) override;

@@ -1,10 +1,10 @@
 #include "devtools/defuser/moves/TouchMoves.h"
 
-#include "core/BombComponent.h"
 #include "core/interaction/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
+#include "manual/web/WebManual.h"
 #include "menus/hud/BackUI.h"
 #include "menus/hud/BombRotationUI.h"
 #include "modules/knob/NeedyKnobTouchUI.h"
@@ -22,7 +22,8 @@ constexpr int FINGER = 0;
 
 template <class Overlay>
 const Overlay* OverlayOf(const engine::Component& part) {
-    const auto* module = part.GetComponentInParent<BombComponent>();
+    const Selectable* module = part.GetComponent<Selectable>();
+    while (module && !module->FocusOnInteraction) module = module->Parent;
     return module ? module->GetComponentInChildren<Overlay>() : nullptr;
 }
 
@@ -42,14 +43,19 @@ const Button* ButtonNearest(const AbstractWire& wire) {
 }  // namespace
 
 Task TouchMoves::LetGo() {
-    const engine::Ptr back = engine::World::FindComponent<BackUI>(engine::Search::WithInactive);
-    return Click("the back button", [back] { return LocateButton(back ? back->Back.Get() : nullptr); });
+    return Click("the back button", [] {
+        if (const auto* manual = engine::World::FindComponent<WebManual>()) return LocateButton(manual->BackButton);
+        const auto* panel = engine::World::FindComponent<BackUI>();
+        return LocateButton(panel ? panel->Back.Get() : nullptr);
+    });
 }
 
 Task TouchMoves::Rotate(Direction direction) {
-    const engine::Ptr arrows = engine::World::FindComponent<BombRotationUI>(engine::Search::WithInactive);
-    const engine::Ptr arrow = direction == Direction::Left ? arrows->LeftArrow : arrows->RightArrow;
-    const Look look = [arrow] { return LocateButton(arrow); };
+    const Look look = [direction]() -> Sighting {
+        const auto* arrows = engine::World::FindComponent<BombRotationUI>();
+        if (!arrows) return {};
+        return LocateButton(direction == Direction::Left ? arrows->LeftArrow : arrows->RightArrow);
+    };
     co_await Settle();
     co_await Click("the arrow that turns the bomb", look);
     co_await Settle();

@@ -1,0 +1,192 @@
+// How the defuser gets through the screens of the training hall. Each step looks afresh, so it can begin anywhere.
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "devtools/defuser/DefuseBot.h"
+#include "devtools/defuser/Whereabouts.h"
+#include "devtools/testing/TimeoutTask.h"
+#include "engine/Engine.h"
+#include "engine/text/Text.h"
+#include "flow/loading/Preloader.h"
+#include "flow/rooms/Room.h"
+#include "menus/dossier/DossierTitleMenuScreen.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuEntry.h"
+#include "menus/dossier/SetupMenuPage.h"
+#include "menus/screens/LanguageScreen.h"
+#include "menus/screens/LearnMoreScreen.h"
+#include "menus/screens/VerificationScreen.h"
+#include "menus/tutorials/ControlsTutorialCards.h"
+#include "menus/tutorials/ControlsTutorialScreen.h"
+#include "menus/tutorials/TouchControlsTutorialScreen.h"
+#include "modules/button/TutorialButtonComponent.h"
+#include "modules/parts/SnippableWire.h"
+#include "modules/wires/TutorialWireSetComponent.h"
+#include "platform/logging/LogMan.h"
+#include "progress/ProgressionManager.h"
+#include "rules/RuleManager.h"
+
+namespace game {
+namespace {
+
+using engine::Ptr;
+using engine::Task;
+using State = SceneManager::State;
+
+template <class Screen>
+Screen* As(MenuScreen& screen) {
+    return dynamic_cast<Screen*>(&screen);
+}
+
+template <class Screen>
+Screen& Shown() {
+    return dynamic_cast<Screen&>(*Ptr(Whereabouts::ScreenWithInput()));
+}
+
+Selectable& SelectableOf(const engine::Component& part) {
+    return *Ptr(part.GetComponent<Selectable>());
+}
+
+std::string TypedCode(const VerificationScreen& screen) {
+    std::string code;
+    for (const auto& digit : screen.Digits) code += digit->Content;
+    return code;
+}
+
+const LanguageSelectButton* ButtonOfLanguage(const LanguageScreen& screen, const std::string& code) {
+    for (const LanguageSelectButton* button : screen.LanguageSelectButtons)
+        if (button->LangCode == code && button->Owner().IsActiveSelf()) return button;
+    return nullptr;
+}
+
+}  // namespace
+
+Task DefuseBot::PassFirstRunScreens() {
+    if (!SceneManager::Instance) co_await ProgressPastTitleScreen();
+    if (!Whereabouts::IsIn(State::Unlock)) co_return;
+    if (!ProgressionManager::Instance().HasWatchedGameOverview()) co_await HandleGameOverview();
+    if (UnlockState::IsVerificationDue()) co_await HandleVerificationScreen();
+    if (UnlockState::IsTutorialDue()) co_await HandleGamepadTutorial();
+}
+
+Task DefuseBot::HandleGameOverview() {
+    logger.Debug("HandleGameOverview");
+    VerifyState(State::Unlock);
+    co_await PassScreen<LearnMoreScreen>();
+}
+
+Task DefuseBot::HandleVerificationScreen() {
+    logger.Debug("HandleVerificationScreen (lang={0})", Localization::GetCurrentLanguageCode());
+    VerifyState(State::Unlock);
+    co_await PassScreen<VerificationScreen>();
+}
+
+Task DefuseBot::HandleGamepadTutorial() {
+    logger.Debug("HandleGamepadTutorial");
+    VerifyState(State::Unlock);
+    co_await PassScreen<ControlsTutorialIntro>();
+    co_await PassScreen<TutorialScreenBase>();
+    co_await PassScreen<ControlsTutorialComplete>();
+}
+
+template <class Screen>
+Task DefuseBot::PassScreen() {
+    co_await WaitForScreen<Screen>();
+    const Ptr screen = Whereabouts::ScreenWithInput();
+    const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
+    while (screen && screen->IsSelectionActive()) {
+        Task step = StepThrough(*screen);
+        co_await step;
+        co_await engine::EndOfFrame();
+    }
+}
+
+Task DefuseBot::StepThrough(MenuScreen& screen) {
+    if (!moves->Selection()) return {};
+    if (auto* overview = As<LearnMoreScreen>(screen)) return ChangeToAndSelect(*overview->NextButton);
+    if (auto* verification = As<VerificationScreen>(screen)) return PressNextKey(*verification);
+    if (auto* tutorial = As<ControlsTutorialScreen>(screen)) return TakeLesson(*tutorial);
+    if (auto* tutorial = As<TouchControlsTutorialScreen>(screen)) return TakeLesson(*tutorial);
+    if (auto* card = As<ControlsTutorialIntro>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
+    if (auto* card = As<ControlsTutorialComplete>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
+
+    // From these it goes back.
+    if (auto* notice = As<IncorrectLanguageCodeScreen>(screen)) return ChangeToAndSelect(*notice->ContinueButton);
+    if (auto* languages = As<LanguageScreen>(screen)) return ChangeToAndSelect(*languages->CancelButton);
+    if (auto* question = As<LanguageConfirmScreen>(screen)) return ChangeToAndSelect(*question->CancelButton);
+    if (As<DossierTitleMenuScreen>(screen)) return DropHoldable();
+    return {};
+}
+
+Task DefuseBot::PressNextKey(const VerificationScreen& screen) {
+    const std::string code = RuleManager::Instance().CurrentManualMetaData().LockCode;
+    const std::string typed = TypedCode(screen);
+    int cell = typed == code ? VerificationScreen::SUBMIT_CELL : VerificationScreen::DELETE_CELL;
+    if (typed != code && code.starts_with(typed)) {
+        logger.Debug("Entering a digit");
+        cell = VerificationScreen::DIGIT_CELLS.at(code[typed.size()] - '0');
+    }
+    // Every move, and every step of the selection, would give a digit away.
+    const LogMan::DebugSilence silence;
+    co_await ChangeToAndSelect(*screen.Buttons().Children.at(cell));
+}
+
+template <class Tutorial>
+Task DefuseBot::TakeLesson(const Tutorial& tutorial) {
+    using Lesson = typename Tutorial::State;
+    const Selectable &first = *tutorial.Bomb1, &second = *tutorial.Bomb2;
+    switch (tutorial.CurrentState()) {
+        case Lesson::SelectBomb: return PickupHoldable(*first.GetComponent<FloatingHoldable>());
+        case Lesson::CutWire: {
+            const auto& wires = first.GetComponentInChildren<TutorialWireSetComponent>()->wires;
+            return StepOnPracticeBomb(first, &SelectableOf(*wires.at(TutorialScreenBase::WIRE_TO_CUT)));
+        }
+        case Lesson::SelectNewBombA:
+        case Lesson::SelectNewBombB: return PickupHoldable(*second.GetComponent<FloatingHoldable>());
+        case Lesson::PressButton:
+        case Lesson::PressButtonDeselectWires:
+            return StepOnPracticeBomb(second,
+                                      &SelectableOf(*second.GetComponentInChildren<TutorialButtonComponent>()->button));
+        case Lesson::Rotate: return StepOnPracticeBomb(second, nullptr);
+        case Lesson::DeselectAndFinish: return DropHoldable();
+        default: return {};
+    }
+}
+
+Task DefuseBot::StepOnPracticeBomb(const Selectable& bomb, const Selectable* part) {
+    FloatingHoldable& holdable = *Ptr(bomb.GetComponent<FloatingHoldable>());
+    if (moves->Held() != &holdable) return PickupHoldable(holdable);
+    if (part && moves->IsWithinReach(*part)) return ChangeToAndSelect(*part);
+    if (part && moves->IsWithinReach(*part->Parent)) return ChangeToAndSelect(*part->Parent);
+    const bool isInModule = moves->Selection()->Parent->FocusOnInteraction;
+    return isInModule ? LetGo() : RotateLeft();
+}
+
+Task DefuseBot::ChangeLanguage(std::string languageCode) {
+    logger.Debug("ChangeLanguage: {0}", languageCode);
+    VerifyState(State::Setup);
+    co_await WaitForSetupRoom();
+    const MainMenu& dossier = *SceneManager::Instance->CurrentRoom()->MainMenu;
+    co_await TakeFromTable(dossier);
+    co_await PressUntil(*dossier.SetupMenuPage()->LanguageEntry, [] { return !Whereabouts::IsAtSetupTable(); });
+
+    co_await WaitForScreen<LanguageScreen>();
+    const Ptr list = &Shown<LanguageScreen>();
+    co_await PressUntil(*list->NextButton,
+                        [&] { return ButtonOfLanguage(*list, languageCode) || !list->HasNextPage(); });
+    const LanguageSelectButton* button = ButtonOfLanguage(*list, languageCode);
+    if (!button) {
+        logger.Error("Could not find language button for language code \"{0}\"", languageCode);
+        co_return;
+    }
+    co_await PressUntil(*button->Selectable, [&] { return !list || !list->IsSelectionActive(); });
+
+    co_await WaitForScreen<LanguageConfirmScreen>();
+    co_await PressUntil(*Shown<LanguageConfirmScreen>().ContinueButton,
+                        [] { return !Whereabouts::IsIn(State::Unlock); });
+    const std::string firstScene = Preloader::SCENE_NAME;
+    co_await WaitForEngineScene(firstScene);
+    co_await WaitForTitle();
+}
+
+}  // namespace game
