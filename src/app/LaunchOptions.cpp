@@ -57,7 +57,7 @@ ControlType ReadScheme(Text text) {
 
 struct Option {
     const char* Name;   ///< none for a heading
-    const char* Value;  ///< empty for a switch
+    const char* Value;  ///< empty for a switch; in brackets when it may be left out
     const char* Help;
     void (*Apply)(LaunchOptions&, Text value);
 };
@@ -86,7 +86,8 @@ const Option OPTIONS[] = {
 
     {nullptr, "", "For developers"},
     {"--development", "", "turn the log on", [](auto& o, Text) { o.Development = true; }},
-    {"--check-content", "", "load all content and name every mistake", [](auto& o, Text) { o.CheckContent = true; }},
+    {"--check-content", "[MOD]", "name every mistake in the game's content, or in a mod's folder, whose code runs",
+     [](auto& o, Text v) { o.CheckContent = true; o.ModToCheck = v; }},
     {"--describe-bomb", "", "print the round's bomb with its puzzles", [](auto& o, Text) { o.DescribeBomb = true; }},
     {"--picture", "FILE", "draw one frame off screen into a PNG file,",
      [](auto& o, Text v) { o.Picture = ReadName(v); }},
@@ -137,9 +138,11 @@ LaunchOptions LaunchOptions::Parse(const std::vector<std::string>& arguments) {
     LaunchOptions options;
     for (auto next = arguments.begin(); next != arguments.end();) {
         const Option& option = FindOption(*next++);
-        if (*option.Value && next == arguments.end())
+        const bool isLeftOut = *option.Value == '[' && (next == arguments.end() || next->starts_with('-'));
+        const bool hasValue = *option.Value && !isLeftOut;
+        if (hasValue && next == arguments.end())
             throw UsageError(fmt::format("{} needs a value: {} {}.", option.Name, option.Name, option.Value));
-        const std::string value = *option.Value ? *next++ : "";
+        const std::string value = hasValue ? *next++ : "";
         try {
             option.Apply(options, value);
         } catch (const UsageError& wanted) {

@@ -36,6 +36,7 @@ struct LaunchOptions {
     std::optional<int> Seed;
 
     bool CheckContent = false;
+    std::string ModToCheck;  ///< a folder; empty for the game's own content
     bool DescribeBomb = false;
     std::string Picture;
     std::string Template;

@@ -31,6 +31,7 @@
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "progress/RecordManager.h"
+#include "mods/loading/ModCheck.h"
 
 namespace game {
 namespace {
@@ -69,8 +70,8 @@ std::filesystem::path DefaultDataFolder() {
     return std::filesystem::path(home ? home : ".") / ".local/share/vantorel";
 }
 
-int CheckContent() {
-    const auto check = engine::ContentCheck::Run();
+int CheckContent(const LaunchOptions& options) {
+    const auto check = options.ModToCheck.empty() ? engine::ContentCheck::Run() : CheckMod(options.ModToCheck);
     for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
     fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
     return check.Errors().empty() ? 0 : FAILURE;
@@ -154,7 +155,7 @@ int Launch(const LaunchOptions& options) {
     if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);
     AbstractPlatformUtil::SetInstance(Platforms::Create(options.Device, options.VerifyManual));
 
-    if (options.CheckContent) return CheckContent();
+    if (options.CheckContent) return CheckContent(options);
     if (!options.Picture.empty()) return TakePicture(options);
     if (options.DescribeBomb) return DescribeBomb(options);
     SaveProblems::OnProblem.Add(&SaveProblemNotice::Show);

@@ -13,6 +13,9 @@ public:
     void QuitApplication() override;
     std::string GetResourcesPath() const override { return "Desktop"; }
 
+    bool AreModsSupported() const override { return true; }
+    bool IsOpeningModFolderLocationsSupported() const override { return true; }
+
     bool IsVRMode() const override { return false; }
     float GetScreenDensity() const override { return 96; }
     void SetAntiAliasing(int amount) override;

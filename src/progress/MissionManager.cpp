@@ -2,7 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/log/Logger.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"

@@ -2,8 +2,9 @@
 
 #include "engine/data/Enums.h"
 #include "engine/log/Logger.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
+#include "mods/adapters/ModModules.h"
 
 namespace game {
 namespace {
@@ -41,9 +42,10 @@ std::vector<std::string> MissionUtil::GetSpecialComponentList(SpecialComponentTy
     bool takesBase = HasFlag(allowedSources, ComponentPool::ComponentSource::Base);
     if (HasFlag(allowedSources, ComponentPool::ComponentSource::Mods)) {
         const bool needy = type == SpecialComponentTypeEnum::ALL_NEEDY;
-        if (const ModManager* mods = ModManager::Instance)
-            for (const auto& module : needy ? mods->GetNeedyModules() : mods->GetSolvableBombModules())
-                names.push_back(module.Type);
+        const auto add = [&names](const auto& modules) {
+            for (const auto* module : modules) names.push_back(module->GetModComponentType());
+        };
+        if (const ModManager* mods = ModManager::Instance) needy ? add(mods->GetNeedyModules()) : add(mods->GetSolvableBombModules());
         if (names.empty()) {
             missionUtilLog.Warn("Requested mod {0} modules, but none found. Will include base {0} modules.",
                                 needy ? "needy" : "solvable");

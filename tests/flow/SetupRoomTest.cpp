@@ -5,7 +5,7 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionDetailPage.h"
 #include "menus/hud/BackUI.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "progress/DemoManager.h"
 #include "progress/freeplay/FreeplayDevice.h"
 #include "progress/tournaments/TournamentManager.h"

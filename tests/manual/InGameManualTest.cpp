@@ -27,7 +27,7 @@
 #include "manual/viewer/InteractiveManualLargePageView.h"
 #include "manual/web/ManualHoldable.h"
 #include "manual/web/WebManual.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/Localization.h"
@@ -249,7 +249,7 @@ TEST_F(PageViewerTest, WithModsTheirButtonTakesTheLastSlotButOne) {
     OpenManual();
     EXPECT_EQ(GridNode().Children.size(), 24u);
     if (!ModManager::Instance) engine::GameObject::Create("Mods").AddComponent<ModManager>();
-    ModManager::Instance->WereModsEnabled = true;
+    ModManager::Instance->EnableMods();
     GameEvents::OnModsEnabled(true);
 
     ASSERT_EQ(GridNode().Children.size(), 30u);

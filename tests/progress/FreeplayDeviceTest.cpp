@@ -1,5 +1,5 @@
 #include "flow/visuals/AdjustableIntensityLED.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/LED.h"
 #include "modules/parts/ToggleSwitch.h"

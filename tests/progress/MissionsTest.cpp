@@ -1,6 +1,6 @@
 #include "PlayerDataTest.h"
 #include "engine/data/ContentCheck.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "progress/FreeplayMissionGenerator.h"
 
 using namespace game;
@@ -64,23 +64,11 @@ TEST_F(Missions, FreeplayLeavesOutTheFirstThreeVetoes) {
     EXPECT_EQ(mission->GeneratorSetting.TimeLimit, 90);
 }
 
-TEST_F(Missions, ModsBringModulesAndMissions) {
+TEST_F(Missions, AModsMissionIsFoundOnlyWhileModsAreEnabled) {
     auto& mods = engine::GameObject::Create("Mods").AddComponent<ModManager>();
-    mods.Modules = {{.Type = "Abacus"}};
     mods.ModMissions = {std::make_shared<Mission>(Mission{.ID = "mod_sums"})};
-
-    const auto onlyMods = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true});
-    const auto& pools = onlyMods->GeneratorSetting.ComponentPools;
-    EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("Abacus"));
-    EXPECT_THAT(pools[1].GetComponentTypeNames(), ElementsAre("NeedyCapacitor", "NeedyKnob", "NeedyVentGas"));
-
-    const ComponentPool mixed{.ComponentTypes = {Kind::Maze}, .ModTypes = {"Abacus", "", "Sundial"}};
-    EXPECT_THAT(mixed.GetComponentTypeNames(), ElementsAre("Maze", "Abacus", "Sundial"));
-    EXPECT_THAT(missions.GetMissingModuleNames({.GeneratorSetting = {.ComponentPools = {mixed}}}),
-                ElementsAre("Sundial"));
-
     EXPECT_FALSE(missions.GetMission("mod_sums"));
-    mods.WereModsEnabled = true;
+    settings.PlayerSettings().UseModsAlways = true;
     EXPECT_TRUE(missions.GetMission("mod_sums"));
 }
 

@@ -11,11 +11,13 @@
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
 #include "flow/batching/TexturePacker.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "mods/api/JxBomb.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
+#include "mods/adapters/ModModules.h"
+#include "core/generation/BombFace.h"
 
 namespace game {
 namespace {
@@ -43,13 +45,21 @@ const std::string& SelectWeightedRandomComponentType(const std::vector<std::stri
     return names[rand.Next(0, names.size())];
 }
 
-int CapacityOf(const JxBomb& bombCase, bool frontFaceOnly) {
+/// Of a `Bomb`, or of the `JxBomb` from which a mod's is made.
+template <class Case>
+int SlotsOf(const Case& bombCase, bool frontFaceOnly) {
     int slots = 0;
     for (const auto& face : bombCase.Faces) {
         slots += face->Anchors.size();
         if (frontFaceOnly) break;
     }
     return slots;
+}
+
+int CapacityOf(const engine::GameObject& bombCase, bool frontFaceOnly) {
+    if (const auto* description = bombCase.GetComponent<JxBomb>()) return SlotsOf(*description, frontFaceOnly);
+    const auto* bomb = bombCase.GetComponent<Bomb>();
+    return bomb ? SlotsOf(*bomb, frontFaceOnly) : 0;
 }
 
 std::string Listed(const std::vector<const BombComponent*>& modules) {
@@ -97,9 +107,8 @@ void BombGenerator::OnCreated() {
 
     const ModManager* mods = ModManager::Instance;
     if (!mods) return;
-    for (const auto& modules : {mods->GetSolvableBombModules(), mods->GetNeedyModules()})
-        for (const ModManager::Module& module : modules)
-            AddTemplate(module.Type, module.Template->GetComponent<BombComponent>());
+    for (ModBombComponent* module : mods->GetSolvableBombModules()) AddTemplate(module->GetModComponentType(), module);
+    for (ModNeedyComponent* module : mods->GetNeedyModules()) AddTemplate(module->GetModComponentType(), module);
 }
 
 void BombGenerator::AddTemplate(const std::string& name, BombComponent* moduleTemplate) {
@@ -134,12 +143,13 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
 
 const engine::GameObject& BombGenerator::GetBombTemplate(const GeneratorSetting& settings, SeededRandom& rand) const {
     std::vector<const engine::GameObject*> candidates;
-    for (const engine::GameObject* bombCase : BombTemplatePool->Objects) {
-        const JxBomb* description = bombCase ? bombCase->GetComponent<JxBomb>() : nullptr;
-        if (description && CapacityOf(*description, settings.FrontFaceOnly) > settings.GetComponentCount())
+    for (const engine::GameObject* bombCase : BombTemplatePool->Objects)
+        if (bombCase && CapacityOf(*bombCase, settings.FrontFaceOnly) > settings.GetComponentCount())
             candidates.push_back(bombCase);
-    }
-    return candidates.empty() ? *BombTemplatePool->Default : *candidates[rand.Next(0, candidates.size())];
+    // Without a choice nothing is drawn, so a case that does not fit changes no seed's bomb.
+    const engine::GameObject* own = BombTemplatePool->Default;
+    if (candidates.empty() || candidates == std::vector{own}) return *BombTemplatePool->Default;
+    return *candidates[rand.Next(0, candidates.size())];
 }
 
 void BombGenerator::FillSlots(Bomb& bomb, const GeneratorSetting& settings, SeededRandom& rand) const {

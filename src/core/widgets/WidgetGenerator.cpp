@@ -1,7 +1,7 @@
 #include "core/widgets/WidgetGenerator.h"
 
 #include "engine/Engine.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 
 namespace game {
 namespace {
@@ -22,11 +22,9 @@ void WidgetGenerator::OnStarted() {
 
 void WidgetGenerator::Init(const std::vector<engine::Ptr<engine::GameObject>>& areas) {
     if (ModManager::Instance) {
-        for (const auto& modWidget : ModManager::Instance->Widgets) {
-            // Once only, or a seed would give another bomb when it is not the generator's first.
-            Widget* widget = modWidget->GetComponent<Widget>();
+        // Once only, or a seed would give another bomb when it is not the generator's first.
+        for (Widget* widget : ModManager::Instance->GetWidgets())
             if (std::count(Widgets.begin(), Widgets.end(), widget) == 0) Widgets.push_back(widget);
-        }
     }
     zones.clear();
     for (const auto& area : areas) zones.push_back(WidgetZone::CreateZone(*area));

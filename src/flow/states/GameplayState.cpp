@@ -21,13 +21,15 @@
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "platform/objects/SceneTemplates.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
+#include "mods/adapters/ModHoldable.h"
 
 namespace game {
 namespace {
@@ -129,9 +131,9 @@ Bomb* GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoi
 
 void GameplayState::SpawnModHoldables() {
     if (!ModManager::Instance || !ModManager::Instance->AreModsEnabled()) return;
-    const auto& templates = ModManager::Instance->GameplayRoomHoldables;
+    const auto templates = ModManager::Instance->GetGameplayRoomHoldables();
     for (std::size_t i = 0; i < std::min(templates.size(), Room->HoldableSpawnPoints.size()); ++i)
-        Room->SpawnHoldable(*templates[i], *Room->HoldableSpawnPoints[i]);
+        Room->SpawnHoldable(templates[i]->Owner(), *Room->HoldableSpawnPoints[i]);
 }
 
 void GameplayState::CreateTouchDisplays() {

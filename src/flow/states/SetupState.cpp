@@ -17,13 +17,15 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/hud/BackUI.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentManager.h"
 #include "progress/tournaments/TournamentWhiteboard.h"
+#include "mods/adapters/ModHoldable.h"
+#include "core/interaction/HoldableTarget.h"
 
 namespace game {
 namespace {
@@ -86,10 +88,12 @@ void SetupState::ConfigureForTournamentPlay() {
 
 void SetupState::SpawnModHoldables() {
     if (!ModManager::Instance || !ModManager::Instance->AreModsEnabled()) return;
-    const auto& templates = ModManager::Instance->SetupRoomHoldables;
+    const auto templates = ModManager::Instance->GetSetupRoomHoldables();
     const auto& places = Room->CurrentSetupSpawnPoints().AdditionalSpawnPoints;
-    for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i)
-        Room->SpawnHoldable(*templates[i], *places[i]);
+    for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i) {
+        auto& holdable = *Room->SpawnHoldable(templates[i]->Owner(), *places[i]).GetComponent<ModHoldable>();
+        if (holdable.HasOwnTarget()) holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
+    }
 }
 
 void SetupState::CreateDemoInstructions() {

@@ -4,7 +4,7 @@
 
 #include "engine/log/Logger.h"
 #include "engine/text/Text.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/MissionManager.h"
 

@@ -9,7 +9,7 @@
 #include "engine/time/Tween.h"
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/ManualPageThumbnail.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
 

@@ -130,6 +130,10 @@ void LogMan::ConfigureConsoleLogging() {
     Configure(true);
 }
 
+void LogMan::CopyLevel(const std::string& from, const std::string& to) {
+    log4cxx::Logger::getLoggerLS(to)->setLevel(log4cxx::Logger::getLoggerLS(from)->getLevel());
+}
+
 void LogMan::ConfigureFromExternalFile(const fs::path& logConfigFilename) {
     try {
         const std::string file = fs::absolute(logConfigFilename).string();

@@ -1,21 +1,12 @@
 #include "platform/objects/ObjectPool.h"
 
 #include "engine/Engine.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
+#include "core/Bomb.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "flow/rooms/SetupRoom.h"
 
 namespace game {
-namespace {
-
-/// Asks by the class's name, which spares this layer the headers of bombs and rooms.
-bool Carries(const engine::GameObject& object, std::string_view className) {
-    const engine::Type* wanted = engine::Classes::Find(className);
-    return wanted && std::ranges::any_of(object.Components(), [wanted](const auto& component) {
-               const engine::Type* type = component->Class();
-               return type && (type == wanted || type->DerivesFrom(*wanted));
-           });
-}
-
-}  // namespace
 
 ENGINE_REGISTER(ObjectPool);
 
@@ -27,12 +18,13 @@ engine::GameObject* ObjectPool::GetRandomObject() {
 void ObjectPool::AddMods() {
     const ModManager* mods = ModManager::Instance;
     if (std::exchange(modsAdded, true) || !mods || !Default) return;
-    const auto addIfDefaultIs = [this](std::string_view className, const auto& templates) {
-        if (Carries(*Default, className)) Objects.insert(Objects.end(), templates.begin(), templates.end());
+    const auto add = [this](const auto& templates) {
+        if (Objects.empty() && !templates.empty()) Objects.push_back(Default);  // or one mod would replace it for good
+        for (const engine::Component* one : templates) Objects.emplace_back(&one->Owner());
     };
-    addIfDefaultIs("Bomb", mods->Bombs);
-    addIfDefaultIs("GameplayRoom", mods->GameplayRooms);
-    addIfDefaultIs("SetupRoom", mods->SetupRooms);
+    if (Default->GetComponent<Bomb>()) add(mods->GetBombs());
+    if (Default->GetComponent<GameplayRoom>()) add(mods->GetGameplayRooms());
+    if (Default->GetComponent<SetupRoom>()) add(mods->GetSetupRooms());
 }
 
 }  // namespace game

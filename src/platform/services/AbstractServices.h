@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "platform/services/LeaderboardMediator.h"
+#include "platform/services/ModSourceEnum.h"
 
 namespace engine {
 class InputDevice;
@@ -41,6 +42,12 @@ public:
     virtual bool LeaderboardsAvailable() const { return false; }
     virtual bool UsePercentageRanks() const { return false; }
     virtual bool SupportsBulkLeaderboardSubmission() const { return false; }
+
+    /// Where mods come from, beside the local folder.
+    virtual ModSourceEnum GetModSource() const { return ModSourceEnum::Invalid; }
+    virtual std::vector<std::string> GetModFolders() const { return {}; }
+    virtual bool SupportsWorkshop() const { return false; }
+    virtual void OnAllModsLoadComplete() {}
 
     virtual bool HasActiveUser() const { return true; }
     /// The device may be none.

@@ -9,7 +9,7 @@
 #include "flow/SceneManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "platform/localization/Localization.h"

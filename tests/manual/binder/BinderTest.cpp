@@ -12,7 +12,7 @@
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "manual/binder/contents/MissionTableOfContentsToCEntry.h"
 #include "manual/binder/contents/RedactedStrip.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
@@ -62,7 +62,7 @@ protected:
 
     static ModManager& Mods() {
         if (!ModManager::Instance) engine::GameObject::Create("Mods").AddComponent<ModManager>();
-        ModManager::Instance->WereModsEnabled = true;
+        ModManager::Instance->EnableMods();
         return *ModManager::Instance;
     }
     static void AddTable(const std::string& id, const std::vector<std::vector<std::string>>& sections) {

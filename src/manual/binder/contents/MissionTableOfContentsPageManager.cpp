@@ -9,7 +9,7 @@
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPage.h"
 #include "manual/binder/contents/MissionTableOfContentsToCEntry.h"
-#include "mods/ModManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"

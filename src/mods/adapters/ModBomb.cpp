@@ -1,0 +1,84 @@
+#include "mods/adapters/ModBomb.h"
+
+#include "core/generation/BombComponentBacking.h"
+#include "core/generation/BombFace.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "engine/Engine.h"
+#include "engine/physics/Collider.h"
+#include "flow/batching/TexturePacker.h"
+#include "mods/adapters/ModSelectable.h"
+#include "mods/adapters/Proxy.h"
+#include "mods/api/JxBomb.h"
+
+namespace game {
+namespace {
+
+const engine::Logger modBombLog("ModBomb");
+
+BombComponentBacking* AddBacking(const JxModuleBacking* proxy) {
+    if (!proxy) return nullptr;
+    return &proxy->Owner().AddComponent<BombComponentBacking>([proxy](BombComponentBacking& backing) {
+        backing.BackingDeep = proxy->BackingDeep;
+        backing.BackingNormal = proxy->BackingNormal;
+    });
+}
+
+}  // namespace
+
+ENGINE_REGISTER(ModBomb);
+
+void ModBomb::Init() {
+    const auto& proxy = ProxyOf<JxBomb>(*this);
+    WidgetAreas = proxy.WidgetAreas;
+    visualTransform = proxy.visualTransform;
+    ModSelectable::CopyAllSettingsBelow(Owner());
+    Faces.clear();
+    for (const JxBombFace* face : GetComponentsInChildren<JxBombFace>()) AddFace(*face);
+    Selectable& root = Owner().GetOrAddComponent<Selectable>();
+    if (root.ChildRowLength == 0) root.ChildRowLength = static_cast<int>(Faces.size());
+    if (proxy.IsHoldable) AddHoldable();
+    Scale = proxy.Scale;
+    AddTexturePacker();
+}
+
+void ModBomb::AddFace(const JxBombFace& proxy) {
+    BombFace& face = proxy.Owner().AddComponent<BombFace>();
+    face.Anchors = proxy.Anchors;
+    face.TimerAnchors = proxy.TimerAnchors;
+    for (const JxModuleBacking* backing : proxy.Backings) face.Backings.emplace_back(AddBacking(backing));
+    face.CreateComponentSpawnPoints();
+    Faces.emplace_back(&face);
+
+    // The generator fills this grid, so the mod cannot have listed its cells.
+    if (!face.GetComponent<Selectable>()) face.Owner().AddComponent<Selectable>().IsPassThrough = true;
+    Selectable& grid = *face.GetComponent<Selectable>();
+    if (grid.ChildRowLength == 0) grid.ChildRowLength = static_cast<int>(face.Anchors.size());
+    if (!grid.Parent && &face.Owner() != &Owner()) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
+}
+
+void ModBomb::AddHoldable() {
+    const FloatingHoldable& usual = *engine::Ptr(engine::Templates::Get("bomb/Case").GetComponent<FloatingHoldable>());
+    FloatingHoldable& holdable = Owner().AddComponent<FloatingHoldable>();
+    holdable.CanBeRotated = usual.CanBeRotated;
+    holdable.RestrictRotation = usual.RestrictRotation;
+    holdable.MinimumDistance = usual.MinimumDistance;
+    holdable.LetGoSound = usual.LetGoSound;
+    holdable.DistanceCollider = visualTransform->GetComponent<engine::BoxCollider>();
+    for (const FaceEnum face : {FaceEnum::Front, FaceEnum::Rear}) {
+        if (holdable.Faces.size() < Faces.size())
+            holdable.Faces.push_back({face, Faces[holdable.Faces.size()]->GetComponent<Selectable>()});
+        else
+            modBombLog.Warn("The case {0} can be held, but has no {1} face.", Name(), engine::NameOf(face));
+    }
+}
+
+void ModBomb::AddTexturePacker() {
+    const TexturePacker& usual =
+        *engine::Ptr(engine::Templates::Get("All/Templates/ModBombTexturePacker").GetComponent<TexturePacker>());
+    TexturePacker& packer = Owner().AddComponent<TexturePacker>();
+    static_cast<TemplatePackerCommon::Limits&>(packer) = usual;
+    packer.ShaderSettings = usual.ShaderSettings;
+    packer.GenerateColorTextures = usual.GenerateColorTextures;
+}
+
+}  // namespace game

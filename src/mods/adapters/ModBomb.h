@@ -1,0 +1,24 @@
+#pragma once
+
+#include "core/Bomb.h"
+
+namespace game {
+
+class JxBombFace;
+
+/// Makes a mod's `JxBomb` a case that the generator can fill.
+class ModBomb : public Bomb {
+public:
+    void Init();
+    void AddTexturePacker();
+
+private:
+    void OnCreated() override { Init(); }
+
+    void AddFace(const JxBombFace& proxy);
+    void AddHoldable();
+
+    BOOST_DESCRIBE_CLASS(ModBomb, (Bomb), (), (), ())
+};
+
+}  // namespace game

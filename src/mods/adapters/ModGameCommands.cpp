@@ -1,0 +1,114 @@
+#include "mods/adapters/ModGameCommands.h"
+
+#include <sstream>
+
+#include "core/Bomb.h"
+#include "core/TimerComponent.h"
+#include "core/interaction/HoldableSpawnPoint.h"
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
+#include "input/QvInputManager.h"
+#include "mods/adapters/ModInfoServices.h"
+#include "mods/adapters/Proxy.h"
+#include "mods/api/JxGameCommands.h"
+#include "mods/loading/ModMission.h"
+#include "progress/FreeplayMissionGenerator.h"
+#include "progress/MissionManager.h"
+#include "progress/RecordManager.h"
+
+namespace game {
+namespace {
+
+GameplayState* RoundInPlay() {
+    return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+}
+
+int ParseSeed(const std::string& text) {
+    std::istringstream words(text);
+    int seed = 0;
+    char more = 0;
+    if (!(words >> seed) || words >> more) throw std::invalid_argument(fmt::format("\"{}\" is no seed", text));
+    return seed;
+}
+
+GeneratorSetting SettingFor(const std::string& missionId, const JxGeneratorSetting* own) {
+    if (missionId == FreeplayMissionGenerator::FREEPLAY_MISSION_ID && GameplayState::FreeplaySettings)
+        return FreeplayMissionGenerator::Generate(*GameplayState::FreeplaySettings)->GeneratorSetting;
+    if (const auto mission = missionId.empty() ? nullptr : MissionManager::Instance().GetMission(missionId))
+        return mission->GeneratorSetting;
+    if (!own) throw std::invalid_argument("A bomb needs a mission or a generator setting");
+    return ModMission::CreateGeneratorSettingsFromMod(*own);
+}
+
+}  // namespace
+
+ENGINE_REGISTER(ModGameCommands);
+
+void ModGameCommands::OnCreated() {
+    auto& proxy = ProxyOf<JxGameCommands>(*this);
+    proxy.OnStartMission.Add(StartMission);
+    proxy.OnCauseStrike.Add(CauseStrike);
+    proxy.OnStartCustomMission.Add(StartCustomMission);
+    proxy.OnGetBombs.Add(GetBombs);
+    proxy.OnCreateBomb.Add(CreateBomb);
+    proxy.OnRemoveSolvedBomb.Add(RemoveSolvedBomb);
+}
+
+void ModGameCommands::StartMission(const std::string& missionId, const std::string& seed) {
+    if (SceneManager::Instance) SceneManager::Instance->StartMission(missionId, ParseSeed(seed));
+}
+
+void ModGameCommands::StartCustomMission(const JxMission& mission, const std::string& seed) {
+    if (!SceneManager::Instance) return;
+    ModMission custom;
+    custom.ConfigureFrom(mission, ModMission::CUSTOM_MISSION_ID);
+    custom.ID = ModMission::CUSTOM_MISSION_ID;
+    SceneManager::Instance->StartCustomMission(custom, ParseSeed(seed));
+}
+
+void ModGameCommands::CauseStrike(const std::string& reason) {
+    Bomb* bomb = ModBombInfo::GetBomb();
+    if (!bomb || bomb->HasDetonated()) return;
+    RecordManager::Instance().RecordStrike(
+        {ComponentTypeEnum::Mod, reason, InteractionTypeEnum::Other, bomb->GetTimer()->TimeElapsed()});
+    bomb->OnStrike(nullptr);
+}
+
+std::vector<JxBomb*> ModGameCommands::GetBombs() {
+    std::vector<JxBomb*> bombs;
+    if (const GameplayState* round = RoundInPlay())
+        for (const auto& bomb : round->Bombs) bombs.push_back(&bomb->Owner().GetOrAddComponent<JxBomb>());
+    return bombs;
+}
+
+JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGeneratorSetting* generatorSettings,
+                                    engine::GameObject* spawnTarget, const std::string& seed) {
+    GameplayState* round = RoundInPlay();
+    if (!round) return nullptr;
+    const int bombSeed = ParseSeed(seed);
+    const GeneratorSetting setting = SettingFor(missionId, generatorSettings);
+    HoldableSpawnPoint& spawnPoint = HoldableSpawnPoint::CreateHoldableSpawnPoint(
+        *engine::Ptr(spawnTarget), {0.102f, 1.25f, -1.05f}, engine::Euler(13.5f, 0, 0), /*animationIndex=*/2, 2, 3);
+    Bomb* bomb = round->SpawnBomb(setting, spawnPoint, bombSeed);
+    if (!bomb) return nullptr;
+    if (round->RoundStarted()) {
+        // Its modules have to start first, which they do with the next frame.
+        bomb->StartTask([bomb]() -> engine::Task {
+            co_await engine::NextFrame();
+            bomb->WidgetManager.ActivateAllWidgets();
+            bomb->ActivateComponents();
+            bomb->GetTimer()->StartTimer();
+        });
+    }
+    if (QvInputManager::IsMotionControlMode()) bomb->GetComponent<Selectable>()->ActivateMotionControls();
+    return &bomb->Owner().GetOrAddComponent<JxBomb>();
+}
+
+bool ModGameCommands::RemoveSolvedBomb(JxBomb* bomb) {
+    Bomb* ours = bomb ? bomb->GetComponent<Bomb>() : nullptr;
+    return RoundInPlay() && ours && RoundInPlay()->RemoveBomb(*ours);
+}
+
+}  // namespace game

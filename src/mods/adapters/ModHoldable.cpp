@@ -1,0 +1,85 @@
+#include "mods/adapters/ModHoldable.h"
+
+#include "core/interaction/HoldableTarget.h"
+#include "core/interaction/IHoldingHand.h"
+#include "core/interaction/SelectableArea.h"
+#include "engine/Engine.h"
+#include "engine/physics/FixedJoint.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
+#include "mods/adapters/ModSelectable.h"
+#include "mods/adapters/Proxy.h"
+
+namespace game {
+namespace {
+
+constexpr int HELD_ANIMATION_INDEX = 2;
+/// From this many times its size away, a thing fills about half the view.
+constexpr float DISTANCE_PER_SIZE = 2;
+constexpr float NEAREST_FOCUS = 0.25f;
+
+}  // namespace
+
+ENGINE_REGISTER(ModHoldable);
+
+void ModHoldable::OnCreated() {
+    ModSelectable::CopyAllSettingsBelow(Owner());
+    FloatingHoldable::OnCreated();
+    auto& proxy = ProxyOf<JxHoldable>(*this);
+    proxy.OnGetAxisValue.Add(this, &ModHoldable::GetAxisValue);
+    proxy.OnGetButton.Add(this, &ModHoldable::GetButton);
+    proxy.OnGetAnchorTransform.Add(this, &ModHoldable::GetAnchorTransform);
+}
+
+void ModHoldable::OnStarted() {
+    FitFocusToSize();
+    if (!engine::Ptr(GetComponent<Selectable>())->Parent) ActivateSelectableAreas();
+}
+
+void ModHoldable::FitFocusToSize() {
+    const std::optional<engine::Bounds> bounds = engine::VisibleBoundsOf(Owner());
+    if (!bounds) return;
+    const float size = std::max({bounds->Size.x, bounds->Size.y, bounds->Size.z});
+    FocusDistance = std::clamp(size * DISTANCE_PER_SIZE, NEAREST_FOCUS, FocusDistance);
+    MinimumDistance = 0;
+}
+
+void ModHoldable::ActivateSelectableAreas() const {
+    for (const ModSelectable* node : GetComponentsInChildren<ModSelectable>())
+        if (node->SelectableArea) node->SelectableArea->ActivateSelectableArea();
+}
+
+bool ModHoldable::HasOwnTarget() const {
+    const JxHoldable untouched;
+    const auto& proxy = ProxyOf<JxHoldable>(*this);
+    return proxy.targetPosition != untouched.targetPosition || proxy.targetRotation != untouched.targetRotation;
+}
+
+HoldableTarget& ModHoldable::CreateHoldableTargetWithParent(engine::GameObject& parent) const {
+    const auto& proxy = ProxyOf<JxHoldable>(*this);
+    engine::GameObject& object = engine::GameObject::Create("HoldableTarget", &parent);
+    object.SetPosition(proxy.targetPosition);
+    object.SetRotation(engine::Euler(proxy.targetRotation));
+    auto& target = object.AddComponent<game::HoldableTarget>();
+    target.AnimationIndex = HELD_ANIMATION_INDEX;
+    return target;
+}
+
+const IHoldingHand* ModHoldable::GetController() const {
+    const auto* grip = GetComponent<engine::FixedJoint>();
+    return grip && grip->ConnectedBody() ? grip->ConnectedBody()->GetComponent<IHoldingHand>() : nullptr;
+}
+
+float ModHoldable::GetAxisValue(JxHoldable::AxisEnum axis) const {
+    return GetController() ? GetController()->GetAxis(axis) : 0;
+}
+
+bool ModHoldable::GetButton(JxHoldable::ButtonEnum button) const {
+    return GetController() && GetController()->GetButtonState(button);
+}
+
+engine::GameObject* ModHoldable::GetAnchorTransform() const {
+    return GetController() ? GetController()->GrabAnchor() : nullptr;
+}
+
+}  // namespace game

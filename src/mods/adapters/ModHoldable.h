@@ -1,0 +1,34 @@
+#pragma once
+
+#include "core/interaction/FloatingHoldable.h"
+#include "mods/api/JxHoldable.h"
+
+namespace game {
+
+class IHoldingHand;
+
+/// Makes a mod's `JxHoldable` something that lies in a room and can be picked up.
+class ModHoldable : public FloatingHoldable {
+public:
+    /// Whether the mod has said where the player's eye is while it is held. If not, its place in the room decides.
+    bool HasOwnTarget() const;
+    /// A target at that pose in the world.
+    game::HoldableTarget& CreateHoldableTargetWithParent(engine::GameObject& parent) const;
+
+    // 0, false and none while no tracked controller holds it.
+    float GetAxisValue(JxHoldable::AxisEnum axis) const;
+    bool GetButton(JxHoldable::ButtonEnum button) const;
+    engine::GameObject* GetAnchorTransform() const;
+    const IHoldingHand* GetController() const;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    void FitFocusToSize();
+    void ActivateSelectableAreas() const;
+
+    BOOST_DESCRIBE_CLASS(ModHoldable, (FloatingHoldable), (), (), ())
+};
+
+}  // namespace game

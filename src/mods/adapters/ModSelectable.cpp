@@ -1,0 +1,153 @@
+#include "mods/adapters/ModSelectable.h"
+
+#include "core/BombComponent.h"
+#include "core/interaction/Layers.h"
+#include "core/interaction/SelectableArea.h"
+#include "engine/Engine.h"
+#include "input/QvInputManager.h"
+#include "mods/adapters/ModHoldable.h"
+#include "mods/adapters/Proxy.h"
+#include "mods/api/JxSelectable.h"
+
+namespace game {
+namespace {
+
+constexpr float MOD_OUTLINE_WIDTH = 0.002f;
+
+}  // namespace
+
+ENGINE_REGISTER(ModSelectable);
+ENGINE_REGISTER(ModHighlightable);
+
+void ModSelectable::OnCreated() {
+    auto& proxy = ProxyOf<JxSelectable>(*this);
+    ForwardEvents(proxy);
+    proxy.OnInteractionPunch.Add(this, &ModSelectable::OnAddInteractionPunch);
+    proxy.OnUpdateChildren.Add(this, &ModSelectable::OnUpdateChildren);
+    if (proxy.SelectableColliders.empty())
+        CreateSelectableArea();
+    else
+        CreateSelectableArea(proxy.SelectableColliders);
+    Init();
+}
+
+void ModSelectable::OnStarted() {
+    Selectable::OnStarted();
+    if (ProxyOf<JxSelectable>(*this).OnInteractEnded) HasInteractEnded = true;  // it lasts while the button is held
+}
+
+void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
+    OnInteract.Add(&proxy, [this, &proxy] {
+        isInteracting = true;
+        return AskMod(*this, proxy.OnInteract, true);
+    });
+    OnCancel.Add(&proxy, [this, &proxy] { return AskMod(*this, proxy.OnCancel, true); });
+    OnDeselect.Add(&proxy, [this, &proxy](Selectable*) { TellMod(*this, proxy.OnDeselect); });
+    const auto forward = [&](JxSelectable::Action& ours, const JxSelectable::Action& theirs) {
+        ours.Add(&proxy, [this, &theirs] { TellMod(*this, theirs); });
+    };
+    forward(OnSelect, proxy.OnSelect);
+    forward(OnHighlight, proxy.OnHighlight);
+    forward(OnHighlightEnded, proxy.OnHighlightEnded);
+    forward(OnFocus, proxy.OnFocus);
+    forward(OnDefocus, proxy.OnDefocus);
+    forward(OnLeft, proxy.OnLeft);
+    forward(OnRight, proxy.OnRight);
+}
+
+void ModSelectable::CopyAllSettingsBelow(const engine::GameObject& root) {
+    // Also those that the mod shows only later.
+    for (ModSelectable* node : root.GetComponentsInChildren<ModSelectable>(engine::Search::WithInactive))
+        node->CopySettingsFromProxy();
+}
+
+void ModSelectable::CopySettingsFromProxy() {
+    const auto& proxy = ProxyOf<JxSelectable>(*this);
+    if (proxy.Parent) Parent = proxy.Parent->GetComponent<Selectable>();
+    IsPassThrough = proxy.IsPassThrough;
+    if (proxy.Highlight) Highlight = &proxy.Highlight->Owner().GetOrAddComponent<ModHighlightable>();
+    CopyChildren();
+    ChildRowLength = proxy.ChildRowLength != 0 ? proxy.ChildRowLength : static_cast<int>(Children.size());
+    AllowSelectionWrapX = proxy.AllowSelectionWrapX;
+    AllowSelectionWrapY = proxy.AllowSelectionWrapY;
+    ForceSelectionHighlight = proxy.ForceSelectionHighlight;
+    ForceInteractionHighlight = proxy.ForceInteractionHighlight;
+}
+
+void ModSelectable::CopyChildren() {
+    Children.clear();
+    for (const JxSelectable* proxy : ProxyOf<JxSelectable>(*this).Children) {
+        ModSelectable* child = proxy ? proxy->GetComponent<ModSelectable>() : nullptr;
+        if (child && !child->Parent) child->Parent = this;
+        Children.emplace_back(child);
+    }
+}
+
+void ModSelectable::CreateSelectableArea() {
+    Selectable::CreateSelectableArea();
+    if (SelectableArea && !Parent && GetComponent<ModHoldable>()) SelectableArea->ActivateSelectableArea();
+}
+
+void ModSelectable::CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders) {
+    SelectableArea = &engine::GameObject::Create("SelectableArea", &Owner()).AddComponent<game::SelectableArea>();
+    SelectableArea->Selectable = this;
+    for (engine::Collider* collider : colliders) {
+        if (!collider) continue;
+        collider->Owner().GetOrAddComponent<game::SelectableArea>().Selectable = this;
+        collider->SetEnabled(false);
+        collider->IsTrigger = true;
+        collider->Owner().Layer = layers::INTERACTIVE;
+        SelectableArea->Colliders.emplace_back(collider);
+    }
+}
+
+Highlightable::HighlightTypeEnum ModSelectable::GetHighlightType() const {
+    const bool isKey = !ForceSelectionHighlight && Children.empty();
+    return isKey ? Highlightable::HighlightTypeEnum::Interaction : Selectable::GetHighlightType();
+}
+
+void ModSelectable::OnInteractEnded() {
+    Selectable::OnInteractEnded();
+    if (std::exchange(isInteracting, false)) TellMod(*this, ProxyOf<JxSelectable>(*this).OnInteractEnded);
+}
+
+void ModSelectable::OnAddInteractionPunch(float intensityModifier) const {
+    QvInputManager::Instance->AddInteractionPunch(Owner().Position(), HapticType::Interaction, intensityModifier);
+}
+
+void ModSelectable::OnUpdateChildren(JxSelectable* childToSelect) {
+    QvInputManager& input = *QvInputManager::Instance;
+    Selectable* selected = input.GetCurrentSelectable();
+    DeactivateImmediateChildSelectableAreas();
+    for (const JxSelectable* child : ProxyOf<JxSelectable>(*this).Children)
+        if (child && !child->GetComponent<ModSelectable>())
+            child->Owner().AddComponent<ModSelectable>().CopySettingsFromProxy();
+    CopyChildren();
+    Init();
+
+    if (selected && selected->Parent.Get() == this) {
+        OnDrillTo();
+        if (auto* next = childToSelect ? childToSelect->GetComponent<ModSelectable>() : nullptr) {
+            selected->SetHighlight(false);
+            input.Select(next);
+            if (input.HighlightOnInteraction()) next->SetHighlight(true);
+        }
+    }
+    if (QvInputManager::IsMotionControlMode()) ActivateMotionControls();
+}
+
+void ModHighlightable::OnCreated() {
+    const auto& proxy = ProxyOf<JxHighlightable>(*this);
+    HighlightScale = proxy.HighlightScale;
+    OutlineAmount = proxy.OutlineAmount;
+    if (HighlightScale == engine::Vec3(0)) {  // the game chooses: what its own keys and holdables have
+        const bool isInHand = !GetComponentInParent<BombComponent>();
+        Style = isInHand ? StyleEnum::Contour : StyleEnum::Rim;
+        if (OutlineAmount == 0) OutlineAmount = MOD_OUTLINE_WIDTH;
+    }
+    // A node's own highlight does not follow that of a node above it.
+    IgnoreAsChildHighlight = GetComponent<JxSelectable>() != nullptr;
+    Highlightable::OnCreated();
+}
+
+}  // namespace game

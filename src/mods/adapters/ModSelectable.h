@@ -1,0 +1,47 @@
+#pragma once
+
+#include "core/interaction/Selectable.h"
+
+namespace engine {
+class Collider;
+}
+
+namespace game {
+
+class JxSelectable;
+
+/// The game's node for a mod's `JxSelectable`. It passes the player's moves on to the mod's handlers.
+class ModSelectable : public Selectable {
+public:
+    /// What the adapter that owns a tree does when it is created.
+    static void CopyAllSettingsBelow(const engine::GameObject& root);
+    void CopySettingsFromProxy();
+
+    void CreateSelectableArea() override;
+    void CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders);
+    Highlightable::HighlightTypeEnum GetHighlightType() const override;
+    void OnInteractEnded() override;
+
+private:
+    void OnCreated() override;
+    void OnStarted() override;
+
+    void ForwardEvents(const JxSelectable& proxy);
+    void CopyChildren();
+    void OnAddInteractionPunch(float intensityModifier) const;
+    void OnUpdateChildren(JxSelectable* childToSelect);
+
+    bool isInteracting = false;
+
+    BOOST_DESCRIBE_CLASS(ModSelectable, (Selectable), (), (), ())
+};
+
+/// The game's outline for a mod's `JxHighlightable`.
+class ModHighlightable : public Highlightable {
+private:
+    void OnCreated() override;
+
+    BOOST_DESCRIBE_CLASS(ModHighlightable, (Highlightable), (), (), ())
+};
+
+}  // namespace game

@@ -1,0 +1,163 @@
+#include "mods/loading/Mod.h"
+
+#include "engine/Application.h"
+#include "engine/Engine.h"
+#include "engine/render/MeshRenderer.h"
+#include "mods/adapters/AdapterTable.h"
+#include "mods/api/JxModSettings.h"
+#include "mods/api/JxNeedyModule.h"
+#include "mods/loading/CodeLibrary.h"
+#include "mods/loading/ModAssets.h"
+#include "mods/loading/ModFiles.h"
+#include "mods/loading/ModManager.h"
+#include "mods/loading/ModMission.h"
+#include "mods/loading/ModSource.h"
+#include "platform/logging/LogMan.h"
+#include "mods/loading/ModProblem.h"
+#include "flow/batching/TexturePacker.h"
+#include "engine/text/Font.h"
+#include "engine/text/TextBlock.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+Mod::Mod(const ModInfo& info)
+    : ModID(info.ID),
+      Title(info.Title),
+      ModuleManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/Modules", ".pdf")),
+      NeedyModuleManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/NeedyModules", ".pdf")),
+      AppendixManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/Appendix", ".pdf")),
+      logger("Mod-" + ModID),
+      modDirectory(info.FilePath),
+      modSettingsPath(engine::Application::PersistentDataPath / "Modsettings" / (ModID + "-settings.txt")),
+      modEngineVersion(info.EngineVersion) {
+    OpenBundle({});
+    LogMan::CopyLevel("Mod", logger.Name());
+    logger.Info("Mod at path \"{0}\" has ID:\"{1}\"", modDirectory, ModID);
+}
+
+void Mod::LoadSettingsAndAssemblies() {
+    try {
+        LoadModSettings();
+        LoadModAssemblies();
+        logger.Info("Load of settings and assemblies for mod \"{0}\" complete.", modDirectory);
+    } catch (...) {
+        ReportModProblem(logger, engine::LogLevel::Error, "Load of settings and assemblies for mod \"{0}\" failed: {1}", modDirectory,
+                     ModSource::DescribeException());
+    }
+    for (const std::string& warning : bundles.front()->Warnings) ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+}
+
+void Mod::LoadModSettings() const {
+    const fs::path source = modDirectory + "/modSettings.json";
+    fs::create_directories(fs::path(modSettingsPath).parent_path());
+    if (!fs::exists(source) || fs::exists(modSettingsPath)) return;
+    fs::copy_file(source, modSettingsPath);
+    fs::permissions(modSettingsPath, fs::perms::owner_write, fs::perm_options::add);  // the player edits it
+}
+
+void Mod::LoadModAssemblies() {
+    logger.Info("Loading assemblies...");
+    const std::string own = fs::path(modDirectory) / (ModID + CodeLibrary::EXTENSION);
+    for (const std::string& path : ModFiles::FilesIn(modDirectory, CodeLibrary::EXTENSION)) {
+        if (path == own) continue;
+        logger.Info("Loading \"{0}\"...", path);
+        CodeLibrary::Load(path, CodeLibrary::Kind::Helper, *bundles.front());
+    }
+    if (!fs::exists(own)) return logger.Info("No mod assembly ({0}) found for \"{1}\"", own, ModID);
+    logger.Info("Loading mod assembly \"{0}\"", own);
+    CodeLibrary::Load(own, CodeLibrary::Kind::ModsOwn, *bundles.front());
+}
+
+std::vector<std::string> Mod::GetAssetBundlePaths() const {
+    return ModFiles::FilesIn(modDirectory, ".bundle");
+}
+
+engine::Bundle& Mod::OpenBundle(engine::Bundle::Files files) {
+    engine::Bundle& parent = bundles.empty() ? engine::Bundle::Game() : *bundles.back();
+    return *bundles.emplace_back(std::make_unique<engine::Bundle>(std::move(files), parent, ModID));
+}
+
+void Mod::LoadBundle(engine::Bundle& bundle) {
+    const engine::Bundle::Scope scope(bundle);
+    logger.Info("Loading SceneObjects...");
+    logger.Info("ModEngineVersion: {0} Game: {1}", modEngineVersion.empty() ? "Not set" : modEngineVersion,
+                CodeLibrary::GameVersion());
+    const std::vector<ModAssets::Template> templates = ModAssets::ReadTemplates();
+    for (const std::string& warning : bundle.Warnings) ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    for (const auto& [root, isBase] : templates) {
+        LoadSceneObject(*root, isBase);
+        if (!isBase) ModObjects.emplace_back(root);
+    }
+    LoadMissions(bundle);
+    LoadTables(bundle);
+    LoadAudioClips();
+}
+
+void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
+    logger.Debug("Loading SceneObject: {0}", root.Name);
+    root.GetOrAddComponent<ModSource>().ModName = ModID;
+    for (engine::Component* component : root.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive)) {
+        AdapterTable::AddAdapterBeside(*component, ModID);
+        if (dynamic_cast<engine::MeshRenderer*>(component)) component->Owner().GetOrAddComponent<ExcludeFromTexturePack>();
+        if (auto* text = dynamic_cast<engine::TextBlock*>(component)) text->Font = engine::Font::LastingName(text->Font);
+        if (auto* settings = dynamic_cast<JxModSettings*>(component)) settings->SettingsPath = modSettingsPath;
+        if (!isBase && typeid(*component) == typeid(JxSoundOverride))
+            sounds.AddOverride(static_cast<JxSoundOverride&>(*component));
+    }
+}
+
+void Mod::LoadMissions(const engine::Bundle& bundle) {
+    logger.Info("Loading JxMissions...");
+    std::vector<std::string> needyTypes;
+    for (const JxNeedyModule* needy : GetModObjects<JxNeedyModule>()) needyTypes.push_back(needy->ModuleType);
+    for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
+        const JxMission proxy = ModAssets::ReadMission(file, needyTypes);
+        logger.Debug("Loading JxMission: {0}", proxy.ID());
+        const auto mission = std::make_shared<ModMission>();
+        mission->ConfigureFrom(proxy, ModID);
+        ModManager::Instance->ModMissions.push_back(missions.emplace_back(mission));
+    }
+}
+
+void Mod::LoadTables(const engine::Bundle& bundle) {
+    logger.Info("Loading JxMissionTableOfContents...");
+    int count = 0;
+    for (const std::string& file : bundle.List(ModAssets::TABLES, ".json")) {
+        const JxMissionTableOfContents proxy = ModAssets::ReadTable(file);
+        logger.Debug("Loading JxMissionTableOfContents: {0}", proxy.Title);
+        const auto table = std::make_shared<ModTableOfContentsMetaData>();
+        table->ConfigureFrom(proxy, ModID, count++);
+        ModManager::Instance->ModMissionToCs.push_back(tocs.emplace_back(table));
+    }
+}
+
+void Mod::LoadAudioClips() {
+    logger.Info("Loading AudioClips...");
+    for (const engine::AudioClip& clip : ModAssets::ListSounds()) {
+        const std::string group = ModID + "_" + clip.Name();
+        logger.Debug("Loading AudioClip: {0}", group);
+        sounds.AddClip(group, clip);
+    }
+}
+
+void Mod::RemoveServiceObjects() const {
+    for (engine::GameObject* object : serviceObjects) engine::Destroy(object);
+}
+
+void Mod::Unload() const {
+    sounds.RemoveSoundGroups();
+    sounds.RemoveSoundOverrides();
+    for (const auto& mission : missions) std::erase(ModManager::Instance->ModMissions, mission);
+    for (const auto& table : tocs) std::erase(ModManager::Instance->ModMissionToCs, table);
+}
+
+void Mod::Reload() const {
+    sounds.AddSoundGroups();
+    sounds.AddSoundOverrides();
+    std::ranges::copy(missions, std::back_inserter(ModManager::Instance->ModMissions));
+    std::ranges::copy(tocs, std::back_inserter(ModManager::Instance->ModMissionToCs));
+}
+
+}  // namespace game

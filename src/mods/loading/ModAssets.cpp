@@ -1,0 +1,112 @@
+#include "mods/loading/ModAssets.h"
+
+#include "engine/Engine.h"
+#include "engine/data/Bundle.h"
+#include "engine/data/ContentError.h"
+#include "engine/data/Json.h"
+#include "engine/scene/RequiredReferences.h"
+#include "mods/api/JxFramework.h"
+#include "mods/loading/ModMission.h"
+
+namespace game::ModAssets {
+namespace {
+
+using engine::Bundle;
+using engine::ContentError;
+
+// Far beyond any case, and still built in a moment.
+constexpr int MOST_PER_BOMB = 1000;
+constexpr float LONGEST_TIME_LIMIT = 1e6f;
+
+template <class Asset>
+Asset ReadAsset(const std::string& file) {
+    auto asset = engine::FromJsonText<Asset>(Bundle::Current().Read(file));
+    asset.Name = std::filesystem::path(file).stem();
+    return asset;
+}
+
+template <class Module>
+void RequireModuleType(const engine::GameObject& root) {
+    const Module* module = root.GetComponent<Module>();
+    if (module && module->ModuleType.empty()) throw ContentError(module->Class()->Name, "ModuleType: a module needs one");
+}
+
+void RequireSoundRoot(const engine::GameObject& root) {
+    RequireModuleType<JxBombModule>(root);
+    RequireModuleType<JxNeedyModule>(root);
+    if (const auto* widget = root.GetComponent<JxWidget>(); widget && (widget->SizeX < 1 || widget->SizeZ < 1))
+        throw ContentError("JxWidget", "SizeX, SizeZ: a widget takes at least one cell");
+    if (root.GetComponent<JxHoldable>() && !root.GetComponent<JxSelectable>())
+        throw ContentError("JxHoldable", "it needs a JxSelectable beside it");
+    if (const auto* room = root.GetComponent<JxGameplayRoom>(); room && !room->BombSpawnPosition)
+        throw ContentError("JxGameplayRoom", "BombSpawnPosition: it must name a GameObject");
+    // The game walks a tree of selectables up and down until it ends.
+    const auto nodes = root.GetComponentsInChildren<JxSelectable>(engine::Search::WithInactive);
+    std::map<const JxSelectable*, const JxSelectable*> parents;
+    for (const JxSelectable* node : nodes)
+        if (node->Parent) parents[node] = node->Parent;
+    for (const JxSelectable* node : nodes)
+        for (const JxSelectable* child : node->Children)
+            if (child && parents.try_emplace(child, node).first->second != node)
+                throw ContentError(child->Owner().Path(), "JxSelectable: it has two parents");
+    for (const JxSelectable* node : nodes) {
+        std::size_t steps = 0;
+        for (auto above = parents.find(node); above != parents.end(); above = parents.find(above->second))
+            if (++steps > nodes.size()) throw ContentError(node->Owner().Path(), "JxSelectable: its parents form a ring");
+    }
+}
+
+void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string>& needyModTypes) {
+    if (!(bomb.TimeLimit > 0 && bomb.TimeLimit <= LONGEST_TIME_LIMIT)) throw ContentError("TimeLimit", "it is out of range");
+    if (bomb.NumStrikes < 1 || bomb.NumStrikes > MOST_PER_BOMB) throw ContentError("NumStrikes", "it is out of range");
+    if (bomb.OptionalWidgetCount > MOST_PER_BOMB) throw ContentError("OptionalWidgetCount", "it is out of range");
+    std::int64_t modules = 0;
+    for (const ComponentPool& pool : bomb.ComponentPools)
+        if (pool.Count < 0 || (modules += pool.Count) > MOST_PER_BOMB) throw ContentError("ComponentPools", "a count is out of range");
+    if (!bomb.HasSomethingToSolve(needyModTypes))
+        throw ContentError("ComponentPools", "a bomb needs a pool that gives only modules to solve");
+}
+
+}  // namespace
+
+std::vector<Template> ReadTemplates() {
+    const std::vector<std::string> files = Bundle::Current().List(TEMPLATES, ".json");
+    for (const std::string& file : files) engine::Templates::Read(file);  // only then is it known which are bases
+
+    std::vector<Template> templates;
+    for (const std::string& file : files) {
+        const Template& read = templates.emplace_back(Template{&engine::Templates::Read(file), engine::Templates::IsBase(file)});
+        if (read.IsBase) continue;
+        engine::RequireReferences(*read.Root, file);
+        engine::At(file, [&] { RequireSoundRoot(*read.Root); });
+    }
+    return templates;
+}
+
+JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes) {
+    return engine::At(file, [&] {
+        const auto mission = ReadAsset<JxMission>(file);
+        const GeneratorSetting bomb = ModMission::CreateGeneratorSettingsFromMod(mission.GeneratorSetting);
+        engine::At("GeneratorSetting", [&] { RequirePlayable(bomb, needyModTypes); });
+        return mission;
+    });
+}
+
+JxMissionTableOfContents ReadTable(const std::string& file) {
+    return engine::At(file, [&] {
+        const auto table = ReadAsset<JxMissionTableOfContents>(file);
+        const auto isEmpty = [](const auto& section) { return section.MissionIDs.empty(); };
+        if (table.Sections.empty() || std::ranges::any_of(table.Sections, isEmpty))
+            throw ContentError("Sections", "a table needs a section, and a section a mission");
+        return table;
+    });
+}
+
+std::vector<engine::AudioClip> ListSounds() {
+    std::vector<engine::AudioClip> clips;
+    for (const std::string& file : Bundle::Current().List("sounds"))
+        if (file.ends_with(".ogg") || file.ends_with(".wav")) clips.push_back(engine::AudioClip::Load(file));
+    return clips;
+}
+
+}  // namespace game::ModAssets

@@ -1,0 +1,77 @@
+#include "mods/loading/ModCheck.h"
+
+#include "engine/Engine.h"
+#include "engine/data/ContentError.h"
+#include "engine/formats/PictureFile.h"
+#include "engine/formats/Zip.h"
+#include "mods/api/JxNeedyModule.h"
+#include "mods/loading/Mod.h"
+#include "mods/loading/ModAssets.h"
+#include "mods/loading/ModFiles.h"
+
+namespace game {
+namespace {
+
+class ModChecker {
+public:
+    ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) {}
+
+    void Run() {
+        check.Try([&] { mod.LoadModAssemblies(); });
+        const std::string preview = mod.GetModPath() + "/previewImage.png";
+        if (std::filesystem::exists(preview))
+            check.Try([&] {
+                const std::string bytes = ModFiles::Read(preview, /*mostMegabytes=*/32);
+                engine::At(preview, [&] { engine::PictureFile::Decode(bytes); });
+            });
+        for (const std::string& path : mod.GetAssetBundlePaths())
+            check.Try([&] { CheckBundle(path, mod.OpenBundle(engine::UnzipFile(path))); });
+        for (const auto& [place, id] : listedMissions)
+            if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
+    }
+
+private:
+    void CheckBundle(const std::string& path, engine::Bundle& bundle) {
+        const engine::Bundle::Scope scope(bundle);
+        engine::ContentCheck inside = engine::ContentCheck::Run(bundle);
+        inside.Try([&] {
+            for (const ModAssets::Template& read : ModAssets::ReadTemplates())
+                if (const auto* needy = read.Root->GetComponent<JxNeedyModule>()) needyTypes.push_back(needy->ModuleType);
+        });
+        for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
+            missions.insert(std::filesystem::path(file).stem());
+            inside.Try([&] { ModAssets::ReadMission(file, needyTypes); });
+        }
+        for (const std::string& file : bundle.List(ModAssets::TABLES, ".json"))
+            inside.Try([&] { NoteMissionsOf(ModAssets::ReadTable(file), path + ": " + file); });
+        for (const engine::AudioClip& clip : ModAssets::ListSounds())
+            if (!sounds.insert(clip.Name()).second) inside.Fail(clip.Resource() + ": another sound has this name");
+        check.Include(inside, path);
+    }
+
+    void NoteMissionsOf(const JxMissionTableOfContents& table, const std::string& file) {
+        for (std::size_t i = 0; i < table.Sections.size(); ++i)
+            for (const std::string& id : table.Sections[i].MissionIDs)
+                listedMissions.emplace_back(fmt::format("{}: Sections: [{}]: MissionIDs", file, i), id);
+    }
+
+    Mod mod;
+    engine::ContentCheck& check;
+    std::vector<std::string> needyTypes;
+    std::set<std::string> missions, sounds;
+    std::vector<std::pair<std::string, std::string>> listedMissions;  ///< place and identifier
+};
+
+}  // namespace
+
+engine::ContentCheck CheckMod(const std::string& folder) {
+    engine::ContentCheck check;
+    check.Try([&] {
+        ModInfo info = engine::At(folder + "/" + ModInfo::FILE_NAME, [&] { return ModInfo::Read(folder); });
+        info.FilePath = folder;
+        ModChecker(info, check).Run();
+    });
+    return check;
+}
+
+}  // namespace game

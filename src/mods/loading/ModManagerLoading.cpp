@@ -1,0 +1,221 @@
+// The loading run of the `ModManager`.
+
+#include <deque>
+#include <future>
+#include <thread>
+
+#include "engine/Engine.h"
+#include "engine/formats/Zip.h"
+#include "engine/log/Console.h"
+#include "engine/scene/Preload.h"
+#include "mods/loading/Mod.h"
+#include "mods/loading/ModAssets.h"
+#include "mods/loading/ModManager.h"
+#include "mods/loading/ModSource.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/services/AbstractServices.h"
+#include "progress/PlayerSettingsManager.h"
+#include "mods/loading/ModProblem.h"
+
+namespace game {
+namespace {
+
+using engine::Task;
+using Step = ModManager::LoadingStatus::State;
+
+const engine::Logger modLoadingLog("ModManager");
+
+constexpr std::size_t MODS_AT_ONCE = 3;
+/// Only the loading screen shows meanwhile. A frame or two for each mod would make a large collection take minutes.
+constexpr std::chrono::milliseconds LOADING_TIME_PER_FRAME{10};
+constexpr std::chrono::microseconds PAUSE_FOR_WORKER{100};
+
+void LogFailureOf(const Mod& mod, const std::string& place) {
+    ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID, ModSource::DescribeException(), place);
+}
+
+}  // namespace
+
+Task ModManager::CheckAndLoadMods() {
+    if (!AbstractPlatformUtil::Instance().AreModsSupported() || !AreModsEnabled()) co_return;
+    if (!loadingRun.expired()) {
+        modLoadingLog.Warn("Mods are being loaded already.");
+        co_return;
+    }
+    const auto thisRun = std::make_shared<char>();
+    loadingRun = thisRun;
+    ReloadModMetaData();
+    CreateDefaultTemplates();  // `UseModsAlways` comes here without `EnableMods`
+    co_await UnloadDisabledMods();
+
+    const std::vector sources{ModSourceEnum::Local, AbstractServices::Instance().GetModSource()};
+    for (const ModSourceEnum source : sources) {
+        if (source == ModSourceEnum::Invalid) continue;
+        const bool isParallel = PlayerSettingsManager::Instance().PlayerSettings().UseParallelModLoading;
+        Task loading = isParallel ? LoadModSourceParallel(source) : LoadModSource(source);
+        co_await loading;
+    }
+
+    LogLoadedModules();
+    localPreviewImageCache.clear();
+    UpdateLoadingStatus({Step::LoadComplete});
+    AbstractServices::Instance().OnAllModsLoadComplete();
+    co_await engine::Seconds(1);
+}
+
+void ModManager::UpdateLoadingStatus(const LoadingStatus& status) const {
+    modLoadingLog.Debug("Status: {0} {1} of {2} ModName: {3} FilePath: {4}", engine::NameOf(status.CurrentState),
+                        status.CurrentItemNum, status.TotalItemNum, status.CurrentModName, status.CurrentFileName);
+    OnLoadingStatusChange(status);
+}
+
+Task ModManager::UnloadDisabledMods() {
+    Paths paths;
+    for (const std::string& path : GetDisabledModPaths())
+        if (FindLoadedMod(path) && std::ranges::count(paths, path) == 0) paths.push_back(path);
+    for (int i = 0, total = std::ssize(paths); i < total; ++i) {
+        HaveModsEverBeenUnloaded = true;
+        UpdateLoadingStatus({Step::Disabling, GetModTitle(paths[i]), i + 1, total, paths[i]});
+        co_await UnloadMod(paths[i]);
+        if (slowModLoading) co_await engine::Seconds(1);
+    }
+}
+
+ModManager::Paths ModManager::GetPathsToLoad(ModSourceEnum source) const {
+    Paths paths = GetEnabledModPaths(source);
+    std::erase_if(paths, [this](const std::string& path) { return FindLoadedMod(path) != nullptr; });
+    return paths;
+}
+
+Task ModManager::LoadModSource(ModSourceEnum source) {
+    modLoadingLog.Info("Loading all mods from source: {0}", engine::NameOf(source));
+    const Paths paths = GetPathsToLoad(source);
+    for (int i = 0, total = std::ssize(paths); i < total; ++i) {
+        UpdateLoadingStatus({Step::Loading, GetModTitle(paths[i]), i + 1, total, paths[i], source});
+        co_await LoadMod(paths[i], source);
+        if (slowModLoading) co_await engine::Seconds(1);
+    }
+}
+
+Task ModManager::LoadModSourceParallel(ModSourceEnum source) {
+    modLoadingLog.Info("Loading all mods from source (parallel): {0}", engine::NameOf(source));
+    const Paths paths = GetPathsToLoad(source);
+    std::deque<engine::TaskHandle> running;
+    for (int i = 0, started = 0, total = std::ssize(paths); i < total; ++i) {
+        while (started < total && running.size() < MODS_AT_ONCE)
+            running.push_back(StartTask(LoadMod(paths[started++], source)));
+        UpdateLoadingStatus({Step::Loading, GetModTitle(paths[i]), i + 1, total, paths[i], source});
+        const engine::TaskHandle oldest = running.front();
+        running.pop_front();
+        co_await oldest;
+    }
+}
+
+Task ModManager::LoadMod(std::string modPath, ModSourceEnum source) {
+    if (auto unloaded = unloadedMods.extract(modPath)) {
+        modLoadingLog.Info("Re-enabling mod at path: \"{0}\"", modPath);
+        Mod& mod = *loadedMods.emplace_back(unloaded.mapped());
+        try {
+            AddModContent(mod);
+            mod.Reload();
+        } catch (...) {
+            LogFailureOf(mod, modPath);
+        }
+    } else if (FindLoadedMod(modPath)) {
+        modLoadingLog.Warn("Tried to load mod path \"{0}\" but it is already loaded.", modPath);
+    } else {
+        co_await LoadNewMod(modPath, source);
+    }
+    co_await EndFrameWhenDue();
+}
+
+Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
+    modLoadingLog.Info("Loading mod at path: \"{0}\"", modPath);
+    const std::optional<ModInfo> info = GetModInfoFromPath(modPath, source);
+    if (!info) {
+        modLoadingLog.Info("Skipping \"{0}\": No valid modInfo.json", modPath);
+        co_return;
+    }
+    if (modsByID.contains(info->ID)) {
+        ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"", modPath, info->ID,
+                           modsByID.at(info->ID)->GetModPath());
+        co_return;
+    }
+    const auto mod = std::make_shared<Mod>(*info);
+    modsByID[mod->ModID] = mod;
+    mod->LoadSettingsAndAssemblies();
+    co_await LoadModAssetBundles(mod);
+    try {
+        AddModContent(*mod);
+    } catch (...) {
+        LogFailureOf(*mod, modPath);
+    }
+    loadedMods.push_back(mod);
+    modLoadingLog.Info("Finished loading mod at path: \"{0}\"", modPath);
+}
+
+Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
+    const Paths paths = mod->GetAssetBundlePaths();
+    for (const std::string& path : paths) {
+        modLoadingLog.Debug("Loading bundle \"{0}\"", path);
+        try {
+            const auto when = engine::Preload::IsEnabled ? std::launch::async : std::launch::deferred;
+            auto files = std::async(when, engine::UnzipFile, path);
+            co_await WorkUntil([&files] { return files.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
+            engine::Bundle& bundle = mod->OpenBundle(files.get());
+            engine::Preload templates(bundle, bundle.List(ModAssets::TEMPLATES, ".json"));
+            co_await WorkUntil([&templates] { return templates.Advance(); });
+            mod->LoadBundle(bundle);
+        } catch (...) {
+            LogFailureOf(*mod, path);
+        }
+    }
+    co_await EndFrameWhenDue();
+}
+
+Task ModManager::UnloadMod(std::string modPath) {
+    if (const std::shared_ptr<Mod> mod = FindLoadedMod(modPath)) {
+        modLoadingLog.Info("Disabling mod at path: \"{0}\"", modPath);
+        RemoveModContent(*mod);
+        mod->Unload();
+        unloadedMods[modPath] = mod;
+        std::erase(loadedMods, mod);
+        if (!InstalledModInfos.contains(modPath)) {
+            engine::Console::Log(fmt::format(
+                "Disabled mod from path {0}, which is no longer considered installed. Clearing it from disabled list in case user re-subscribes.",
+                modPath));
+            RemoveModFromDisabledList(modPath);
+        }
+        co_await engine::Seconds(0.1);
+        modLoadingLog.Info("Finished disabling mod at path: \"{0}\"", modPath);
+    } else {
+        modLoadingLog.Warn("Tried to disable mod path \"{0}\" but it isn't loaded.", modPath);
+    }
+    co_await engine::EndOfFrame();
+}
+
+Task ModManager::WorkUntil(std::function<bool()> isDone) {
+    while (!isDone()) {
+        std::this_thread::sleep_for(PAUSE_FOR_WORKER);
+        co_await EndFrameWhenDue();
+    }
+}
+
+/// At a fixed step it always is, so that runs repeat.
+Task ModManager::EndFrameWhenDue() {
+    const auto noteFrame = [this] {
+        if (workingFrame != engine::Time::FrameCount()) workingSince = std::chrono::steady_clock::now();
+        workingFrame = engine::Time::FrameCount();
+    };
+    noteFrame();
+    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < LOADING_TIME_PER_FRAME) co_return;
+    co_await engine::NextFrame();
+    noteFrame();
+}
+
+std::shared_ptr<Mod> ModManager::FindLoadedMod(const std::string& modPath) const {
+    const auto found = std::ranges::find(loadedMods, modPath, &Mod::GetModPath);
+    return found == loadedMods.end() ? nullptr : *found;
+}
+
+}  // namespace game

@@ -1,0 +1,217 @@
+#include <fstream>
+
+#include "engine/data/Resources.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Preload.h"
+#include "engine/text/Font.h"
+#include "engine/text/Text.h"
+#include "mods/adapters/ModModules.h"
+#include "mods/loading/Mod.h"
+#include "mods/loading/ModCheck.h"
+#include "progress/FreeplayMissionGenerator.h"
+#include "progress/MissionManager.h"
+#include "progress/ModSettingsManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "support/ModTest.h"
+#include "support/Zipped.h"
+
+namespace {
+
+using namespace game;
+using engine::Audio;
+using testing::AllOf;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+class ModLoading : public ModTest {
+protected:
+    static std::vector<std::string> ModuleTypes() {
+        std::vector<std::string> types;
+        for (const ModBombComponent* module : Mods().GetSolvableBombModules()) types.push_back(module->GetModComponentType());
+        return types;
+    }
+
+    void Switch(const std::string& id, bool on) {
+        on ? Mods().RemoveModFromDisabledList("mods/" + id) : Mods().AddModToDisabledList("mods/" + id);
+        LoadMods();
+    }
+
+    static std::string SampleLibrary() {
+        return engine::ReadFile(engine::Resources::ProgramFolder() / "examples/mods/SampleMod/SampleMod.so").value();
+    }
+
+    static std::string Replaced(std::string bytes, std::string_view was, std::string_view is) {
+        return bytes.replace(bytes.find(was), is.size(), is);
+    }
+
+    static bool IsAnyLibraryOpen() {
+        std::ifstream maps("/proc/self/maps");
+        for (std::string line; std::getline(maps, line);)
+            if (line.find("memfd:") != line.npos && line.find(".so") != line.npos) return true;
+        return false;
+    }
+};
+
+TEST_F(ModLoading, AnInfoIsReadLooselyButItsIDMustBeAName) {
+    Write("a/modInfo.json", R"({ "id": "a", "TITLE": "A", "Author": null, "Stars": 5, "MotionControlsSupport": 2 })");
+    Write("a/previewImage.png", engine::Texture(3, 2).EncodePng());
+    Write("b/modInfo.json", R"({ "ID": "b", "FilesizeInBytes": 1234 })");
+    int count = 0;
+    for (const char* bad : {"", "null", "{", "[]", "{}", R"({ "ID": ".." })", R"({ "ID": "../../b" })", R"({ "ID": 7 })"})
+        Write(fmt::format("bad{}/modInfo.json", ++count), bad);
+    ReachSetup();
+    Mods().ReloadModMetaData();
+
+    ASSERT_THAT(Mods().InstalledModInfos, ElementsAre(testing::Key("mods/a"), testing::Key("mods/b")));
+    const ModInfo &a = Mods().InstalledModInfos["mods/a"], &b = Mods().InstalledModInfos["mods/b"];
+    EXPECT_EQ(a.Title, "A");
+    EXPECT_EQ(a.MotionControlsSupport, ModInfo::MotionControlsSupportEnum::NotSupported);
+    EXPECT_GT(a.FilesizeInBytes, 100);
+    EXPECT_EQ(b.FilesizeInBytes, 1234);
+    EXPECT_EQ(Mods().GetLocalPreviewTexture(a)->Width(), 3);
+    EXPECT_EQ(Mods().GetLocalPreviewTexture(b), Mods().PlaceHolderTexture);
+    EXPECT_THAT(Warnings, Contains(HasSubstr("Empty mods/bad2/modInfo.json file.")));
+}
+
+TEST_F(ModLoading, NoCodeRunsBeforeTheWarningIsAcceptedNorOfADisabledMod) {
+    InstallSample();
+    ReachSetup();
+    Mods().StartTask(Mods().CheckAndLoadMods());
+    RunSeconds(2);
+    Switch("SampleMod", false);
+    EXPECT_FALSE(IsAnyLibraryOpen());
+    Switch("SampleMod", true);
+    EXPECT_TRUE(IsAnyLibraryOpen());
+}
+
+TEST_F(ModLoading, AModComesGoesAndComesBackFromMemory) {
+    InstallSample();
+    const engine::SoundGroup strike = *Audio::FindGroup("strike");
+    const auto expectLoaded = [&](bool loaded) {
+        EXPECT_EQ(Mods().HasBombComponent("sampleBilgePump"), loaded);
+        EXPECT_EQ(Mods().GetMaximumModules(), loaded ? 7 : -1);
+        EXPECT_EQ(Mods().GetMaximumModulesFrontFace(), loaded ? 3 : -1);
+        EXPECT_EQ(Mods().GetGameplayRooms().size(), loaded);
+        EXPECT_EQ(Mods().GetSetupRoomHoldables().size(), loaded);
+        EXPECT_EQ(Mods().ModMissionToCs.size(), loaded);
+        EXPECT_EQ(MissionManager::Instance().GetMission("mod_SampleMod_maiden") != nullptr, loaded);
+        EXPECT_EQ(Mods().Owner().Find("Watchkeeper") != nullptr, loaded);
+        EXPECT_EQ(Audio::FindGroup("SampleMod_bell") != nullptr, loaded);
+        EXPECT_EQ(Audio::FindGroup("strike")->Variations[0].Clip != strike.Variations[0].Clip, loaded);
+        EXPECT_EQ(Audio::FindGroup("strike")->Voices, strike.Voices);
+    };
+    LoadMods();
+    expectLoaded(true);
+    EXPECT_THAT(Mods().ModMissionToCs[0]->Sections[0].MissionIDs, ElementsAre("mod_SampleMod_maiden"));
+    EXPECT_THAT(Mods().LoadedMods()[0]->ModuleManualPaths, ElementsAre("mods/SampleMod/Manual/Modules/Compass.pdf"));
+    EXPECT_EQ(engine::ReadFile("data/Modsettings/SampleMod-settings.txt"), engine::ReadFile("mods/SampleMod/modSettings.json"));
+
+    ModSettingsManager::Instance().ModSettings().DisabledModPaths = {"mods/SampleMod", "mods/SampleMod"};
+    LoadMods();
+    expectLoaded(false);
+    std::filesystem::remove("mods/SampleMod/SampleMod.bundle");
+    Switch("SampleMod", true);
+    expectLoaded(true);
+    EXPECT_THAT(Warnings, IsEmpty());
+}
+
+TEST_F(ModLoading, ProgressIsToldInOrderAlsoWhenThreeLoadAtOnceOnWorkers) {
+    for (const char* id : {"e", "d", "c", "b", "a"}) Install(id, {{"templates/M.json", ModuleOfType(id)}});
+    ReachSetup();
+    engine::Preload::IsEnabled = PlayerSettingsManager::Instance().PlayerSettings().UseParallelModLoading = true;
+    std::vector<std::string> told;
+    Mods().OnLoadingStatusChange.Add([&](const ModManager::LoadingStatus& status) {
+        told.push_back(fmt::format("{} {}/{}", status.CurrentModName, status.CurrentItemNum, status.TotalItemNum));
+        Mods().StartTask(Mods().CheckAndLoadMods());  // refused
+    });
+    LoadMods();
+    EXPECT_THAT(told, ElementsAre("The a 1/5", "The b 2/5", "The c 3/5", "The d 4/5", "The e 5/5", " 0/0"));
+    EXPECT_THAT(ModuleTypes(), testing::UnorderedElementsAre("a", "b", "c", "d", "e"));
+}
+
+TEST_F(ModLoading, ModulesKeepTheirPlacesAndTheFirstOfATypeWins) {
+    for (const char* id : {"a", "b", "c"}) Install(id, {{"templates/M.json", ModuleOfType(id)}});
+    Install("twin", {{"templates/M.json", ModuleOfType("c")}});
+    LoadMods();
+    EXPECT_THAT(Warnings, ElementsAre(HasSubstr("Duplicate mod module with ID \"c\" found! Skipping.")));
+    const auto pools = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true})->GeneratorSetting.ComponentPools;
+    EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("a", "b", "c"));
+    EXPECT_THAT(pools[1].GetComponentTypeNames(), ElementsAre("NeedyCapacitor", "NeedyKnob", "NeedyVentGas"));
+    EXPECT_THAT(MissionManager::Instance().GetMissingModuleNames({.GeneratorSetting = {.ComponentPools = {{.ModTypes = {"a", "", "z"}}}}}),
+                ElementsAre("z"));
+
+    Install("d", {{"templates/M.json", ModuleOfType("d")}});
+    Switch("a", false);
+    EXPECT_THAT(ModuleTypes(), ElementsAre("d", "b", "c"));
+    Switch("twin", false);
+    EXPECT_THAT(ModuleTypes(), ElementsAre("d", "b"));
+}
+
+TEST_F(ModLoading, TwoModsWithTheSameClassesAndPathsKeepTheirOwn) {
+    InstallSample("one");
+    InstallSample("two");
+    LoadMods();
+    std::vector<std::string> widgets;
+    for (const Widget* widget : Mods().GetWidgets())
+        for (const auto& component : widget->Owner().Components())
+            if (component->Class()->Name == "TideGauge") widgets.push_back(component->Describe());
+    EXPECT_THAT(widgets, ElementsAre("one's TideGauge on TideGauge", "two's TideGauge on TideGauge"));
+    EXPECT_FALSE(engine::Classes::Find("TideGauge"));
+}
+
+TEST_F(ModLoading, AModsTextsFindItsOwnFont) {
+    Install("a", {{"fonts/fonts.json", R"({ "Fonts": { "sans": { "File": "own.ttf" } } })"},
+                  {"fonts/own.ttf", engine::Resources::Read("fonts/DSEG7Classic-Bold.ttf")},
+                  {"templates/Sign.json", R"({ "text": { "Content": "8", "Font": "sans" } })"}});
+    LoadMods();
+    const engine::Text& text = *Mods().LoadedMods().at(0)->GetModObjects<engine::Text>().at(0);
+    EXPECT_FALSE(engine::Font::Get(text.Font).Face().Has(U'ß'));
+    EXPECT_TRUE(engine::Font::Get("sans").Face().Has(U'ß'));
+}
+
+TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
+    const std::string library = SampleLibrary();
+    const struct {
+        std::string ID, File, Bytes, Words;
+    } CASES[] = {
+        {"archive", "x.bundle", "PK", "no zip archive"},
+        {"escape", "x.bundle", Zipped({{"../x", ""}}), "leads out"},
+        {"json", "x.bundle", Zipped({{"templates/A.json", "{"}}), "templates/A.json: parse error at line 1"},
+        {"hole", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxBomb" }] })"}}), "visualTransform"},
+        {"ring", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxSelectable", "Children": ["."] }] })"}}), "ring"},
+        {"idle", "x.bundle", Zipped({{"missions/m.json", "{}"}}), "missions/m.json: GeneratorSetting: ComponentPools"},
+        {"sound", "x.bundle", Zipped({{"sounds/a.ogg", "OggS"}}), "sounds/a.ogg"},
+        {"text", "text.so", "words", "no library"},
+        {"half", "half.so", library.substr(0, 9000), "cut short"},
+        {"old", "old.so", Replaced(library, "Built against Vantorel ", "Built against Vantorel 9"), "version 9."},
+        {"mute", "mute.so", Replaced(library, "Built against", "Made"), "does not say which version"},
+        {"symbol", "symbol.so", Replaced(library, "_ZN6engine7Classes8Register", "_ZN6engine7Glasses"), "undefined symbol"},
+    };
+    for (const auto& test : CASES) {
+        Install(test.ID, {});
+        Write(test.ID + "/" + test.File, test.Bytes);
+        EXPECT_THAT(CheckMod("mods/" + test.ID).Errors(), Contains(AllOf(HasSubstr(test.File), HasSubstr(test.Words))));
+    }
+    Install("whole", {{"templates/M.json", ModuleOfType("whole")}});
+    Write("whole again/modInfo.json", R"({ "ID": "whole" })");
+    LoadMods();
+
+    const std::vector<std::string> errors = TakeErrors();
+    EXPECT_EQ(errors.size(), std::size(CASES));
+    for (const auto& test : CASES) EXPECT_THAT(errors, Contains(AllOf(HasSubstr(test.ID + "\" failed"), HasSubstr(test.Words))));
+    EXPECT_THAT(Warnings, Contains(HasSubstr("Skipping \"mods/whole again\"")));
+    EXPECT_THAT(ModuleTypes(), ElementsAre("whole"));
+    EXPECT_FALSE(IsAnyLibraryOpen());
+}
+
+TEST_F(ModLoading, TheSampleHasNoMistakeButATableThatNamesNothingIsOne) {
+    InstallSample();
+    EXPECT_THAT(CheckMod("mods/SampleMod").Errors(), IsEmpty());
+    Install("lost", {{"tables/t.json", R"({ "Sections": [{ "MissionIDs": ["none"] }] })"}});
+    EXPECT_THAT(CheckMod("mods/lost").Errors(),
+                ElementsAre(R"(mods/lost/all.bundle: tables/t.json: Sections: [0]: MissionIDs: there is no mission "none")"));
+}
+
+}  // namespace

@@ -1,0 +1,233 @@
+#include "core/BombEvents.h"
+#include "core/generation/BombGenerator.h"
+#include "engine/data/Json.h"
+#include "flow/states/SetupState.h"
+#include "mods/adapters/ModBomb.h"
+#include "mods/adapters/ModHoldable.h"
+#include "mods/adapters/ModModules.h"
+#include "mods/adapters/ModRooms.h"
+#include "mods/api/JxFramework.h"
+#include "progress/RecordManager.h"
+#include "support/ModTest.h"
+
+namespace {
+
+using namespace game;
+using engine::GameObject;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::UnorderedElementsAre;
+
+class ModPlay : public ModTest {
+protected:
+    /// A mod whose service has every component through which code talks to the game.
+    void LoadWithService() {
+        Install("probe", {{"templates/Probe.json", R"({ "components": [ { "for": { "api": ["JxService", "JxBombInfo",
+                    "JxGameInfo", "JxGameCommands", "JxGamepad", "JxAudio", "JxModSettings"] }, "each": { "type": "{api}" } } ] })"},
+                          {"templates/Plain.json", ModuleOfType("plain")},
+                          {"templates/Needy.json", ModuleOfType("needy", "JxNeedyModule")}});
+        LoadMods();
+    }
+
+    template <class Api>
+    static Api& Service() {
+        return *engine::Ptr(Mods().Owner().Find("Probe"))->GetComponent<Api>();
+    }
+
+    void Play(const std::vector<std::string>& modTypes) {
+        for (const std::string& type : modTypes) Mission.GeneratorSetting.ComponentPools.push_back({.Count = 1, .ModTypes = {type}});
+        StartRound({});
+    }
+
+    static Selectable* NodeAt(const engine::Component& module, const char* path) {
+        return module.Owner().Find(path)->GetComponent<Selectable>();
+    }
+};
+
+TEST_F(ModPlay, TheSamplesCompassIsSolvedWithTheMouseByItsPageInItsOwnRoomAndCase) {
+    InstallSample();
+    LoadMods();
+    GameplayRoom& cabin = *Mods().GetGameplayRooms().at(0);
+    cabin.BombTemplateOverride = &Mods().GetBombs().at(0)->Owner();
+    GameplayState::GameplayRoomTemplateOverride = &cabin.Owner();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"sampleCompass"});
+    ASSERT_TRUE(Bomb().GetComponent<ModBomb>());
+    EXPECT_TRUE(Round().Room->Owner().Find("Around/Lit")->IsActiveSelf());
+    EXPECT_EQ(Round().Room->Owner().GetComponents<Selectable>().size(), 1);
+
+    Click(PixelOf(Round().Room->GetComponentInChildren<ModHoldable>()->GetComponent<Selectable>()));
+    Click(PixelOf(NodeAt(*Round().Room, "DeskBell/Plunger")));
+    EXPECT_EQ(Parent()->Name(), "DeskBell");
+    Click({10, 10}, engine::MouseButton::Right);
+
+    const BombComponent& compass = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(compass.GetComponent<Selectable>()));
+    // The page's columns, from north round to west.
+    const bool isHigh = std::ranges::count(Bomb().WidgetManager.GetWidgetQueryResponses("tide"), R"({"tide":"high"})") > 0;
+    const std::string column = isHigh ? "0231" : "1203";
+    const auto keyFor = [&](int turn) {
+        const int heading = std::lround(compass.Owner().Find("Needle")->LocalEulerAngles().y / 90 + 4 + turn) % 4;
+        return NodeAt(compass, fmt::format("Key{}", column[heading]).c_str());
+    };
+    Click(PixelOf(keyFor(1)));
+    EXPECT_EQ(Bomb().NumStrikes, 1);
+    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Strikes.at(0)->ComponentName, "Compass");
+    for (int key = 0; key < 3; ++key) Click(PixelOf(keyFor(0)));
+    EXPECT_TRUE(Bomb().IsSolved());
+    EXPECT_GT(engine::Audio::CountVoices("SampleMod_bell"), 0);
+}
+
+TEST_F(ModPlay, TheGamesOwnRoomAndCaseStayAmongTheCandidatesAndHaveRoomForAHoldable) {
+    InstallSample();
+    LoadMods();
+    std::set<std::string> drawn;
+    for (int seed = 1; drawn.size() < 4 && seed < 30; ++seed) {
+        EnterRound({ComponentTypeEnum::Wires}, seed);
+        drawn.insert({Round().Room->Name(), Bomb().Name()});
+        EXPECT_TRUE(Round().Room->GetComponentInChildren<ModHoldable>());
+        Scene().ReturnToSetupState();
+    }
+    EXPECT_THAT(drawn, UnorderedElementsAre("Cabin", "Facility", "SeaChest", "Bomb"));
+    ReachSetup();
+    Click(PixelOf(Scene().SetupState->Room->GetComponentInChildren<ModHoldable>()->GetComponent<Selectable>()));
+    EXPECT_EQ(Parent()->Name(), "DeskBell");
+}
+
+TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThings) {
+    Install("den", {{"templates/Den.json", R"({
+        "children": [ { "for": { "i": 5 }, "each": { "name": "P{i}", "position": ["{i*0.3-0.3}", 0.74, -0.5] } } ],
+        "components": [ { "type": "JxSetupRoom", "PlayerSpawnPosition": "P0", "FreeplayDeviceSpawn": "P1",
+                          "BombBinderSpawn": "P2", "ModManagerHoldableSpawn": "P3", "DossierSpawn": "P4" } ] })"}});
+    LoadMods();
+    for (int tries = 0; tries < 30 && Scene().SetupState->Room->Name() != "Den"; ++tries) {
+        Scene().ReturnToSetupState();
+        ReachSetup();
+    }
+    const SetupRoom& room = *Scene().SetupState->Room;
+    ASSERT_EQ(room.Name(), "Den");
+    EXPECT_EQ(engine::Quality::Level, engine::QualityLevel::High);
+    Click(PixelOf(room.HoldableAt(room.LegacySpawnPoints->Bombs)->GetComponent<Selectable>()));
+    EXPECT_TRUE(IsHeld());
+}
+
+TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {
+    LoadWithService();
+    Mission.GeneratorSetting.TimeBeforeNeedyActivation = 3;
+    Play({"plain", "needy"});
+    JxNeedyModule& needy = *Module(ComponentTypeEnum::NeedyMod).GetComponent<JxNeedyModule>();
+    std::string heard;
+    needy.OnNeedyActivation.Add([&] { heard += "on "; });
+    needy.OnTimerExpired.Add([&] { heard += "expired "; });
+    needy.OnNeedyDeactivation.Add([&] { heard += "off"; });
+    EXPECT_EQ(needy.GetNeedyTimeRemaining(), -1);
+    EXPECT_EQ(needy.GetRuleGenerationSeed(), 1);
+
+    ASSERT_TRUE(RunUntil([&] { return needy.GetNeedyTimeRemaining() > 0; }));
+    needy.SetNeedyTimeRemaining(1);
+    RunSeconds(2);
+    EXPECT_EQ(Bomb().NumStrikes, 0);
+    ASSERT_TRUE(RunUntil([&] { return needy.GetNeedyTimeRemaining() > 0; }));
+    needy.HandlePass();
+    EXPECT_EQ(needy.GetNeedyTimeRemaining(), -1);
+    Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->HandlePass();
+    EXPECT_EQ(heard, "on expired on off");
+    needy.OnNeedyDeactivation.Clear();
+}
+
+TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
+    LoadWithService();
+    auto& info = Service<JxBombInfo>();
+    auto& commands = Service<JxGameCommands>();
+    const auto states = std::make_shared<std::vector<JxGameInfo::State>>();
+    Service<JxGameInfo>().OnStateChange.Add([states](JxGameInfo::State state) { states->push_back(state); });
+    EXPECT_FALSE(info.IsBombPresent());
+    EXPECT_EQ(info.GetStrikes(), 0);
+    EXPECT_EQ(Service<JxGameInfo>().GetAvailableModuleInfo()->at(11).ModuleId, "plain");
+    EXPECT_THROW(commands.StartMission("firsttime", "7 dwarfs"), std::invalid_argument);
+
+    JxMission mission;
+    mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ComponentTypes = {JxComponentPool::ComponentTypeEnum::Wires}},
+                                               {.Count = 1, .ModTypes = {"needy"}}};
+    commands.StartMission(mission, " -7 ");
+    Reach(State::Gameplay);
+    ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    EXPECT_EQ(states->back(), JxGameInfo::State::Gameplay);
+    EXPECT_EQ(Bomb().Seed, -7);
+    EXPECT_THAT(info.GetModuleIDs(), UnorderedElementsAre("Wires", "needy"));
+    EXPECT_THAT(info.GetSolvableModuleIDs(), ElementsAre("Wires"));
+    EXPECT_EQ(info.QueryWidgets(JxBombInfo::QUERYKEY_GET_SERIAL_NUMBER, "").size(), 1);
+
+    JxBomb* second = commands.CreateBomb("", &mission.GeneratorSetting, &GameObject::Create("Place"), "3");
+    RunSeconds(1);
+    EXPECT_THAT(commands.GetBombs(), ElementsAre(Bomb().GetComponent<JxBomb>(), second));
+    EXPECT_LT(Round().Bombs[1]->GetTimer()->TimeRemaining, 300);
+    EXPECT_FALSE(commands.RemoveSolvedBomb(second));
+
+    info.OnBombExploded.Add([&commands] { commands.CauseStrike("once more"); });
+    for (const char* reason : {"one", "two", "three"}) commands.CauseStrike(reason);
+    EXPECT_TRUE(Bomb().HasDetonated());
+    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Strikes.back()->ComponentName, "three");
+}
+
+TEST_F(ModPlay, AServiceReadsThePadItsSettingsAndSoundsThatAreNotThere) {
+    Write("probe/modSettings.json", "first");
+    LoadWithService();
+    EXPECT_EQ(Service<JxModSettings>().Settings, "first");
+    Write("../data/Modsettings/probe-settings.txt", "edited");
+    Service<JxModSettings>().RefreshSettings();
+    EXPECT_EQ(Service<JxModSettings>().Settings, "edited");
+
+    Service<JxAudio>().PlaySoundAtTransformWithRef("absent", Mods().Owner())->StopSound();
+    const JxAudio::Ref alarm = Service<JxAudio>().PlayGameSoundAtTransformWithRef(JxAudio::SoundEffect::NeedyWarning, Mods().Owner());
+    EXPECT_EQ(engine::Audio::CountVoices("needy_warning"), 1);
+    alarm->StopSound();
+    RunFrames();
+    EXPECT_EQ(engine::Audio::CountVoices("needy_warning"), 0);
+
+    const engine::SharedDevice pad = Plug();
+    QvInputManager::Instance->SetCurrentDevice(pad);
+    pad->FeedButton(engine::PadControl::Action4, true);
+    pad->FeedTrigger(engine::PadControl::RightTrigger, 1);
+    RunFrames();
+    EXPECT_TRUE(Service<JxGamepad>().GetButtonDown(JxGamepad::ButtonEnum::Y));
+    EXPECT_FALSE(Service<JxGamepad>().GetButtonDown(JxGamepad::ButtonEnum::Y, /*controller=*/3));
+    EXPECT_EQ(Service<JxGamepad>().GetAxisValue(JxGamepad::AxisEnum::RT), 1);
+}
+
+TEST_F(ModPlay, WhatAModsHandlerThrowsIsLoggedUnderItsNameAndTheRoundGoesOn) {
+    LoadWithService();
+    Mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+    EnterRound({ComponentTypeEnum::Wires});
+    Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->OnActivate.Add([] { throw 7; });
+    EXPECT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Mod \"probe\" failed")));
+}
+
+TEST_F(ModPlay, ANodeTakesNewChildrenWhileThePlayerIsAmongThem) {
+    InstallSample();
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"sampleCompass"});
+    const BombComponent& compass = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(compass.GetComponent<Selectable>()));
+    QvInputManager::Instance->Select(NodeAt(compass, "Key1"));
+
+    JxSelectable& node = *compass.GetComponent<JxSelectable>();
+    JxSelectable& added = GameObject::Create("Added", &compass.Owner()).AddComponent<JxSelectable>();
+    int ends = 0;
+    added.OnInteractEnded.Add([&ends] { ++ends; });
+    node.Children = {nullptr, &added};
+    node.UpdateChildren(&added);
+    Selectable* selected = QvInputManager::Instance->GetCurrentSelectable();
+    ASSERT_EQ(selected, NodeAt(compass, "Added"));
+    selected->OnInteractEnded();
+    selected->HandleInteract();
+    selected->OnInteractEnded();
+    EXPECT_EQ(ends, 1);
+}
+
+}  // namespace
