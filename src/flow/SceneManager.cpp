@@ -14,7 +14,7 @@
 #include "flow/rooms/SetupRoom.h"
 #include "flow/rooms/UnlockRoom.h"
 #include "flow/states/GameplayState.h"
-#include "flow/states/ModManagerState.h"
+#include "mods/screens/ModManagerState.h"
 #include "flow/states/PostGameState.h"
 #include "flow/states/SetupState.h"
 #include "input/AbstractCameraRig.h"

@@ -56,11 +56,13 @@ TEST_F(SetupTable, TheFreeplayDeviceIsEarnedAndADemoOrATournamentTakesItAway) {
 
 TEST_F(SetupTable, WhatModsBringIsPlacedUntilThePlacesRunOut) {
     ReachSetup();
-    auto& mods = engine::GameObject::Create("Mods").GetOrAddComponent<ModManager>();
-    mods.WereModsEnabled = true;
     const std::size_t places = Points().AdditionalSpawnPoints.size();
-    mods.SetupRoomHoldables.assign(places + 2, &engine::Templates::Parse(R"({ "name": "Toy", "box": [0.1, 0.1, 0.1],
-        "selectable": true, "components": [{ "type": "FloatingHoldable" }] })"));
+    Files toys;
+    while (toys.size() < places + 2)
+        toys[fmt::format("templates/{}.json", toys.size())] = R"({ "name": "Toy", "box": 0.1, "components": [
+            { "type": "JxHoldable", "HoldableAvailability": "SETUP" }, { "type": "JxSelectable" } ] })";
+    Install("toys", toys);
+    LoadMods();
     ComeBack();
     EXPECT_EQ(std::ranges::count(SetupRoom().Owner().Children(), "Toy", &engine::GameObject::Name), places);
     for (const auto& point : Points().AdditionalSpawnPoints) EXPECT_TRUE(IsOffered(point));

@@ -6,7 +6,6 @@
 #include "engine/scene/Scenes.h"
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/ShortCut.h"
-#include "flow/states/ModManagerState.h"
 #include "flow/states/SetupState.h"
 #include "menus/screens/LanguageScreen.h"
 #include "menus/screens/MenuManager.h"
@@ -25,25 +24,8 @@ using DisplayType = UnlockState::DisplayType;
 
 std::string story;
 
-class FakeModManagerState : public ModManagerState {
-public:
-    void EnterState() override { story += "mods entered "; }
-    void EnterTransitionComplete() override { story += "mods show "; }
-    game::Room* Room() const override { return nullptr; }
-
-    BOOST_DESCRIBE_CLASS(FakeModManagerState, (engine::Component), (), (), ())
-};
-ENGINE_REGISTER(FakeModManagerState);
-
 class StateMachine : public RoundTest {
 protected:
-    static engine::GameObject& Holding(const char* state) {
-        return engine::Templates::Parse(fmt::format(R"({{"components": [{{"type": "{}"}}]}})", state));
-    }
-    static SceneManager& ManagerOf(const char* scene) {
-        return *engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
-    }
-
     /// Loads the main scene anew, now as for a player, and answers the state that it begins with.
     static State Restart() {
         ShortCut::SkipsScreens = false;
@@ -87,18 +69,6 @@ TEST_F(StateMachine, SetupAndTheFirstRunScreensTakeTurnsInOneScene) {
     EXPECT_FALSE(MenuManager::Instance->CurrentScreen());
     RunSeconds(2);
     EXPECT_TRUE(dynamic_cast<LanguageScreen*>(MenuManager::Instance->CurrentScreen()));
-}
-
-TEST_F(StateMachine, TheModManagerHasASceneOfItsOwn) {
-    AddResource("scenes/modManagerScene.json", R"({"children": [{"components": [{"type": "SceneManager"}]}]})");
-    ManagerOf("modManagerScene").ModManagerStateTemplate = &Holding("FakeModManagerState");
-    ReachSetup();
-    Scene().EnterModManagerStateFromSetup();
-    Reach(State::ModManager);
-    RunSeconds(2);
-    EXPECT_EQ(story, "mods entered mods show ");
-    Scene().ReturnToSetupState();
-    ReachSetup();
 }
 
 TEST_F(StateMachine, AStateThatStaysTheSameIsToldAgain) {

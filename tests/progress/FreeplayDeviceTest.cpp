@@ -130,9 +130,8 @@ TEST_F(FreeplayCase, AGamepadFindsTheKeyForModsOnlyWhereThereAreModulesForIt) {
     EXPECT_EQ(Selection().GetCurrentSelectable(), NodeOf(Device().StartButton));
     EXPECT_FALSE(Device().ModsOnlyLabel->IsActiveSelf());
 
-    auto& mods = engine::GameObject::Create("Mods").GetOrAddComponent<ModManager>();
-    mods.WereModsEnabled = true;
-    mods.Modules.push_back({.Type = "Riddle"});
+    Install("riddles", {{"templates/Riddle.json", ModuleOfType("Riddle")}});
+    LoadMods();
     ComeBack();
     walkToEnd();
     Tap(pad, PadControl::Action1);

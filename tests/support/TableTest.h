@@ -2,11 +2,11 @@
 
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/SetupState.h"
-#include "input/ControlsTest.h"
+#include "support/ModTest.h"
 #include "progress/ProgressionManager.h"
 
 /// The setup room, played through the same door as real devices.
-class TableTest : public ControlsTest {
+class TableTest : public ModTest {
 protected:
     /// Ends in a room that was laid for a player who has beaten the first mission.
     void ReachSetupWithFreeplay() {

@@ -68,6 +68,11 @@ void DefuseBot::OnCreated() {
                           NeedyDischargeSolver, NeedyKnobSolver, NeedyVentSolver>(*this);
 }
 
+void DefuseBot::AddSolver(std::unique_ptr<AbstractSolver> solver) {
+    const ComponentTypeEnum kind = solver->ComponentType;
+    solvers[kind] = std::move(solver);
+}
+
 void DefuseBot::OnEnabled() {
     moves = MovesFor(FirstScheme ? *FirstScheme : AvailableSchemes().at(0), logger);
 }

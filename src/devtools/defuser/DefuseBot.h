@@ -38,6 +38,9 @@ public:
     /// A bomb is built for the scheme in use, so this comes before a round.
     void PlayThrough(ControlType scheme);
 
+    /// For a kind that the game has no solver for, such as the modules of a mod.
+    void AddSolver(std::unique_ptr<AbstractSolver> solver);
+
     // The moves.
     engine::Task Select();
     engine::Task SelectAndHold() { return moves->SelectAndHold(); }

@@ -32,6 +32,7 @@
 #include "progress/tournaments/TournamentManager.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
+#include "mods/loading/ModManager.h"
 
 namespace game {
 namespace {
@@ -146,6 +147,7 @@ void LoadingManager::CreateOneTimeObjects() const {
 
 Task LoadingManager::LoadScene() {
     co_await engine::NextFrame();
+    if (ModManager::Instance->ModsFound() && !ShortCut::SkipsScreens) SceneToLoad = "modManagerScene";
     if (ShortCut::ChooseRound) SceneToLoad = "gameplayScene";
     if (!ShortCut::Scene.empty()) SceneToLoad = std::exchange(ShortCut::Scene, {});
     loadingManagerLog.Info("Loading: {0}", SceneToLoad);

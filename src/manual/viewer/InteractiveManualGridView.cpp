@@ -12,11 +12,10 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
+#include "mods/screens/ModManagerHoldable.h"
 
 namespace game {
 namespace {
-
-const engine::Logger gridViewLog("InteractiveManualGridView");
 
 constexpr float WIDEST_NARROW_ASPECT = 1.5f;
 constexpr float FIRST_ROW_HEIGHT = 0.225f;
@@ -140,7 +139,7 @@ bool InteractiveManualGridView::SwitchToLargeManualPageView() {
 }
 
 bool InteractiveManualGridView::ShowModManualFolder() {
-    gridViewLog.Info("OpenModManualFolder");
+    ModManagerHoldable::OpenModManualFolder();
     return false;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/render/Renderer.h"
 #include "mods/adapters/ModSelectable.h"
 #include "mods/adapters/Proxy.h"
+#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {

@@ -11,6 +11,10 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
+#include "flow/props/Chair.h"
+#include "flow/props/ElevatorSwitch.h"
+#include "manual/web/ManualHoldable.h"
+#include "flow/lighting/LightmapRoom.h"
 
 namespace game {
 namespace {

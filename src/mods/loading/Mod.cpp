@@ -30,11 +30,15 @@ Mod::Mod(const ModInfo& info)
       AppendixManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/Appendix", ".pdf")),
       logger("Mod-" + ModID),
       modDirectory(info.FilePath),
-      modSettingsPath(engine::Application::PersistentDataPath / "Modsettings" / (ModID + "-settings.txt")),
+      modSettingsPath(SettingsFolder() / (ModID + "-settings.txt")),
       modEngineVersion(info.EngineVersion) {
     OpenBundle({});
     LogMan::CopyLevel("Mod", logger.Name());
     logger.Info("Mod at path \"{0}\" has ID:\"{1}\"", modDirectory, ModID);
+}
+
+fs::path Mod::SettingsFolder() {
+    return engine::Application::PersistentDataPath / "Modsettings";
 }
 
 void Mod::LoadSettingsAndAssemblies() {
@@ -51,7 +55,7 @@ void Mod::LoadSettingsAndAssemblies() {
 
 void Mod::LoadModSettings() const {
     const fs::path source = modDirectory + "/modSettings.json";
-    fs::create_directories(fs::path(modSettingsPath).parent_path());
+    fs::create_directories(SettingsFolder());
     if (!fs::exists(source) || fs::exists(modSettingsPath)) return;
     fs::copy_file(source, modSettingsPath);
     fs::permissions(modSettingsPath, fs::perms::owner_write, fs::perm_options::add);  // the player edits it

@@ -24,6 +24,8 @@ public:
     /// Runs nothing of the mod yet.
     explicit Mod(const ModInfo& info);
 
+    /// Where the player's copies of the mods' settings are kept.
+    static std::filesystem::path SettingsFolder();
     const std::string& GetModPath() const { return modDirectory; }
 
     /// Logs what fails; the bundles can be loaded all the same.

@@ -15,7 +15,7 @@ public:
     engine::Ptr<MainMenu> DossierTemplate;
     engine::Ptr<BombBinder> BombBinderTemplate;
     engine::Ptr<FreeplayDevice> FreeplayDeviceTemplate;
-    engine::OptionalPtr<engine::GameObject> ModManagerHoldableTemplate;
+    engine::Ptr<engine::GameObject> ModManagerHoldableTemplate;
 
     BOOST_DESCRIBE_CLASS(ModDefaultTemplates, (engine::Component),
                          (AlarmClockTemplate, DossierTemplate, BombBinderTemplate, FreeplayDeviceTemplate,

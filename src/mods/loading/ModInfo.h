@@ -32,6 +32,7 @@ struct ModInfo {
     /// wrong, also for an `ID` that could not be the name of a file.
     static ModInfo Read(const std::string& folder);
 
+    const std::string& TitleOrID() const { return Title.empty() ? ID : Title; }
     std::string ToString() const;
 
     BOOST_DESCRIBE_CLASS(ModInfo, (),

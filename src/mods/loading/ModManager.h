@@ -95,7 +95,7 @@ public:
     // What the loaded mods bring (ModManagerRegistry.cpp). These are all templates.
 
     /// In the order in which they finished loading.
-    const std::vector<std::shared_ptr<Mod>>& LoadedMods() const { return loadedMods; }
+    const std::vector<std::shared_ptr<game::Mod>>& LoadedMods() const { return loadedMods; }
     std::vector<ModBombComponent*> GetSolvableBombModules() const;
     std::vector<ModNeedyComponent*> GetNeedyModules() const;
     bool HasBombComponent(const std::string& moduleName) const;
@@ -127,15 +127,15 @@ private:
     engine::Task LoadModSourceParallel(ModSourceEnum source);
     engine::Task LoadMod(std::string modPath, ModSourceEnum source);
     engine::Task LoadNewMod(std::string modPath, ModSourceEnum source);
-    engine::Task LoadModAssetBundles(std::shared_ptr<Mod> mod);
+    engine::Task LoadModAssetBundles(std::shared_ptr<game::Mod> mod);
     engine::Task UnloadMod(std::string modPath);
     engine::Task WorkUntil(std::function<bool()> isDone);
     engine::Task EndFrameWhenDue();
     Paths GetPathsToLoad(ModSourceEnum source) const;
-    std::shared_ptr<Mod> FindLoadedMod(const std::string& modPath) const;
+    std::shared_ptr<game::Mod> FindLoadedMod(const std::string& modPath) const;
 
-    void AddModContent(Mod& mod);
-    void RemoveModContent(const Mod& mod);
+    void AddModContent(game::Mod& mod);
+    void RemoveModContent(const game::Mod& mod);
     bool RegisterModule(const std::string& type, BombComponent* module);
     void UnregisterModule(const std::string& type);
     void LogLoadedModules() const;
@@ -147,9 +147,9 @@ private:
     std::int64_t workingFrame = -1;
     std::chrono::steady_clock::time_point workingSince;
 
-    std::map<std::string, std::shared_ptr<Mod>> modsByID;  ///< all that were ever loaded, or are being
-    std::vector<std::shared_ptr<Mod>> loadedMods;
-    std::map<std::string, std::shared_ptr<Mod>> unloadedMods;
+    std::map<std::string, std::shared_ptr<game::Mod>> modsByID;  ///< all that were ever loaded, or are being
+    std::vector<std::shared_ptr<game::Mod>> loadedMods;
+    std::map<std::string, std::shared_ptr<game::Mod>> unloadedMods;
     /// Seeds pick by place in this list. A new module takes the place that was freed last.
     std::vector<RegisteredModule> loadedBombComponents;
     std::vector<std::size_t> freeModulePlaces;

@@ -1,0 +1,49 @@
+#include "mods/screens/ModDetailScreen.h"
+
+#include "core/interaction/Selectable.h"
+#include "engine/Engine.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/text/Text.h"
+#include "menus/screens/MenuManager.h"
+#include "mods/screens/SteamWorkshopUtil.h"
+#include "platform/Util.h"
+#include "platform/localization/Localization.h"
+#include "engine/physics/Collider.h"
+
+namespace game {
+namespace {
+
+/// In bytes: what the card holds in its smallest type.
+constexpr std::size_t LONGEST_DESCRIPTION = 900;
+constexpr engine::Color DISABLED_COLOUR{0.9216f, 0.2392f, 0.1216f, 1};
+
+}  // namespace
+
+ENGINE_REGISTER(ModDetailScreen);
+
+void ModDetailScreen::OnCreated() {
+    const auto handleBack = [this] { ParentMenuManager().PopScreen(); };
+    OnPress(*BackButton, handleBack);
+    OnBack(handleBack);
+}
+
+void ModDetailScreen::SetData(const ModInfo& modInfo) const {
+    using Convert = SteamWorkshopUtil;
+    TitleText->Content = Convert::Shortened(modInfo.TitleOrID(), Convert::LONGEST_LINE);
+    AuthorText->Content = Convert::Shortened(modInfo.Author, Convert::LONGEST_LINE);
+    VersionText->Content = Convert::Shortened(modInfo.Version, Convert::LONGEST_LINE);
+    DescriptionText->Content = Convert::ConvertSteamTags(Convert::Shortened(modInfo.Description, LONGEST_DESCRIPTION));
+    DescriptionText->Owner().SetActive(!modInfo.Description.empty());
+    NoDescriptionText->SetActive(modInfo.Description.empty());
+    Convert::SetPreviewImagePreservingAspectRatio(PreviewImage, ModManager::Instance->GetLocalPreviewTexture(modInfo));
+    RefreshItemState(modInfo);
+}
+
+void ModDetailScreen::RefreshItemState(const ModInfo& modInfo) const {
+    const bool isOn = ModManager::Instance->IsModEnabled(modInfo.FilePath);
+    Localization::SetTerm(isOn ? "ModManager/label_modStatusInstalled" : "ModManager/label_modStatusDisabled", StatusText->Owner());
+    StatusText->Colour = isOn ? engine::WHITE : DISABLED_COLOUR;
+    Util::SetTermForFileSize(*FileSizeText, static_cast<std::uint32_t>(modInfo.FilesizeInBytes));
+}
+
+}  // namespace game

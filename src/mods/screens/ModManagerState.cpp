@@ -1,0 +1,93 @@
+#include "mods/screens/ModManagerState.h"
+
+#include "engine/Engine.h"
+#include "engine/animation/Animator.h"
+#include "flow/SceneManager.h"
+#include "flow/music/MusicManager.h"
+#include "flow/rooms/Room.h"
+#include "flow/states/SetupState.h"
+#include "input/PlayerController.h"
+#include "input/QvInputManager.h"
+#include "menus/screens/MenuManager.h"
+#include "mods/loading/ModManager.h"
+#include "mods/screens/ModManagerScreenManager.h"
+#include "mods/screens/ModManagerScreens.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "progress/PlayerSettingsManager.h"
+
+namespace game {
+namespace {
+
+const engine::Logger modStateLog("ModManagerState");
+
+/// The pose of the hall's camera from which cards are read.
+constexpr int VIEW_OF_CARDS = -1;
+
+bool UsesModsAlways() {
+    return PlayerSettingsManager::Instance().PlayerSettings().UseModsAlways;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(ModManagerState);
+
+void ModManagerState::OnCreated() {
+    room = &game::Room::CreateHidden(*RoomTemplate, Owner());
+}
+
+void ModManagerState::EnterState() {
+    using enum MenuManager::ScreenType;
+    modStateLog.Info("Entering ModManagerState");
+    for (const auto screen : {ModWarningScreen, ModManagerMainMenu, ModDetail}) MenuManager::Instance->LoadScreen(screen);
+    room->Owner().SetActive(true);
+    engine::Ptr(room->CameraAnimator->GetComponent<engine::Animator>())->SetInteger("Holdable", VIEW_OF_CARDS);
+    SceneManager::Instance->PlayerController->SetPosition(room->PlayerSpawnPosition->Position(), /*isMenu=*/true);
+    MusicManager::Instance->PlayIntroMusic();
+}
+
+void ModManagerState::EnterTransitionComplete() {
+    if (std::exchange(isFirstLoad, false) && UsesModsAlways()) {
+        ModManager::Instance->EnableMods();
+        ModManagerScreenManager::Instance().OpenModLoadingScreenAndReturnToGame();
+    } else {
+        ModManagerScreenManager::Instance().OpenInitialScreen(/*canSkipWarning=*/ModManager::Instance->AreModsEnabled());
+    }
+    modStateLog.Info("Enter ModManagerState complete");
+}
+
+void ModManagerState::ExitToSetupState() {
+    modStateLog.Info("Exiting ModManagerState");
+    QvInputManager& input = *QvInputManager::Instance;
+    input.SetControlsMode(AbstractControls::ControlsMode::Normal);
+    input.ClearMaxLaserDistance();
+    input.ClearSelection();
+    AbstractPlatformUtil::Instance().SetHardwareLevelsLoading();
+    StartTask(LoadModsAndLeave());
+}
+
+engine::Task ModManagerState::LoadModsAndLeave() {
+    const double start = engine::Time::Now();
+    co_await ModManager::Instance->CheckAndLoadMods();
+    if (ModManager::Instance->HaveModsEverBeenUnloaded) {
+        SetupState::LastBombBinderTOCIndex = SetupState::LastBombBinderTOCPage = 0;
+        const double remaining = MinDisableWarningTime - (engine::Time::Now() - start);
+        if (remaining > 0) co_await engine::Seconds(remaining);
+    }
+    if (ShouldShowManualInstructions())
+        ModManagerScreenManager::Instance().OpenModManualInstructionScreen();
+    else
+        ReturnToSetupState();
+}
+
+bool ModManagerState::ShouldShowManualInstructions() {
+    const ModManager& mods = *ModManager::Instance;
+    const bool hasModules = !mods.GetSolvableBombModules().empty() || !mods.GetNeedyModules().empty();
+    return !UsesModsAlways() && hasModules && !ModManagerManualInstructionScreen::HasShownOnce;
+}
+
+void ModManagerState::ReturnToSetupState() {
+    if (MusicController* music = MusicManager::Instance->MusicController) music->ShouldFade = false;
+    SceneManager::Instance->ReturnToSetupState();
+}
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#include "mods/screens/SteamWorkshopUtil.h"
+
+#include <fmt/format.h>
+
+#include <boost/algorithm/string/replace.hpp>
+
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Texture.h"
+
+namespace game {
+
+const std::map<std::string, std::string> SteamWorkshopUtil::TagTermMap = {
+    {"Regular Module", "ModManager/label_tagRegularModule"},
+    {"Needy Module", "ModManager/label_tagNeedyModule"},
+    {"Missions", "ModManager/label_tagMissions"},
+    {"Setup Room", "ModManager/label_tagSetupRoom"},
+    {"Gameplay Room", "ModManager/label_tagGameplayRoom"},
+    {"Audio", "ModManager/label_tagAudio"},
+    {"Bomb Casing", "ModManager/label_tagBombCasing"},
+    {"Widget", "ModManager/label_tagWidget"},
+    {"Other", "ModManager/label_tagOther"},
+};
+
+std::string SteamWorkshopUtil::CalculateRating(int numUp, int numDown, float rating) {
+    constexpr int FEWEST_VOTES = 25;
+    return numUp + numDown < FEWEST_VOTES ? "Not Enough Votes" : fmt::format("{0} stars", static_cast<int>(std::ceil(rating * 5)));
+}
+
+std::chrono::sys_seconds SteamWorkshopUtil::ConvertUnixTimeStamp(int unixTimeStamp) {
+    return std::chrono::sys_seconds(std::chrono::seconds(unixTimeStamp));
+}
+
+std::string SteamWorkshopUtil::ConvertSteamTags(std::string text) {
+    static constexpr std::pair<const char*, const char*> REPLACEMENTS[] = {
+        {"[h1]", "<size=130%>"}, {"[/h1]", "<size=100%>"}, {"[u]", "<u>"}, {"[/u]", "</u>"}, {"[i]", "<i>"},
+        {"[/i]", "</i>"},        {"[b]", "<b>"},           {"[/b]", "</b>"}, {"\r", ""}};
+    for (const auto& [theirs, ours] : REPLACEMENTS) boost::replace_all(text, theirs, ours);
+    for (std::size_t open = 0, close = 0; (close = text.find(']', open = text.find('[', open))) != text.npos;)
+        text.erase(open, close + 1 - open);
+    return text;
+}
+
+std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mostBytes) {
+    if (text.size() <= mostBytes) return text;
+    while (mostBytes > 0 && (text[mostBytes] & 0xc0) == 0x80) --mostBytes;  // inside a character
+    return text.substr(0, mostBytes) + "…";
+}
+
+void SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination, const engine::TexturePtr& texture) {
+    if (!destination) return;
+    destination->OwnMaterial().Texture = texture;
+    if (!texture || texture->Height() <= 0) return;
+    const engine::Vec3 frame = destination->LocalBounds().Size;
+    const float stretch = static_cast<float>(texture->Width()) / texture->Height() / (frame.x / frame.y);
+    destination->Owner().SetLocalScale({std::min(stretch, 1.0f), std::min(1 / stretch, 1.0f), 1});
+}
+
+}  // namespace game

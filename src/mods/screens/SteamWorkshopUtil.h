@@ -1,0 +1,33 @@
+#pragma once
+
+#include <chrono>
+#include <map>
+#include <string>
+
+#include "engine/render/Assets.h"
+
+namespace engine {
+class MeshRenderer;
+}
+
+namespace game {
+
+/// Turns what a mod, or a workshop, says of a mod into what the screens show.
+struct SteamWorkshopUtil {
+    static constexpr const char* ERROR_TERM = "ModManager/error_communicatingWithSteamWorkshop";
+    /// In bytes: more than any line of a screen can show.
+    static constexpr std::size_t LONGEST_LINE = 90;
+    static const std::map<std::string, std::string> TagTermMap;
+
+    /// The rating is from 0 to 1.
+    static std::string CalculateRating(int numUp, int numDown, float rating);
+    static std::chrono::sys_seconds ConvertUnixTimeStamp(int unixTimeStamp);
+    /// Turns "[b]" and its like into rich text, and drops all else that stands in square brackets.
+    static std::string ConvertSteamTags(std::string text);
+    /// Cuts between two characters, and says so with an ellipsis.
+    static std::string Shortened(const std::string& text, std::size_t mostBytes);
+    /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
+    static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination, const engine::TexturePtr& texture);
+};
+
+}  // namespace game
