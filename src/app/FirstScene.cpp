@@ -8,6 +8,7 @@
 #include "flow/SceneManager.h"
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
+#include "flow/states/GameplayState.h"
 #include "platform/localization/LocalizationManager.h"
 
 namespace game {
@@ -19,15 +20,15 @@ bool IsTitle(const std::string& scene) {
     return scene == Preloader::SCENE_NAME || scene == Preloader::TITLE_SCENE_NAME;
 }
 
-bool HasSetupRoom(const std::string& scene) {
+bool WaitsForPlayer(const std::string& scene) {
     const auto* manager = engine::Templates::GetScene(scene).GetComponentInChildren<SceneManager>();
-    return manager && manager->SetupStateTemplate;
+    return manager && (manager->SetupStateTemplate || manager->ModManagerStateTemplate);
 }
 
 /// Without a window nobody could press on, so a round is played then too.
 bool AsksForRound(const LaunchOptions& options) {
     if (!options.Mission.empty() || options.AsksForCustomRound() || options.Headless) return true;
-    return options.Scene.empty() ? options.Seed.has_value() : !IsTitle(options.Scene) && !HasSetupRoom(options.Scene);
+    return options.Scene.empty() ? options.Seed.has_value() : !IsTitle(options.Scene) && !WaitsForPlayer(options.Scene);
 }
 
 }  // namespace
@@ -41,11 +42,20 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
 }
 
 void FirstScene::Load(const LaunchOptions& options) {
-    if (!options.Mission.empty()) ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
+    const bool isOfMod =
+        options.Mission.starts_with("mod_") && !options.Headless;  // somebody has to accept the warning
+    if (!options.Mission.empty() && !isOfMod)
+        ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
     if (options.RunTests) return;
-    if (AsksForRound(options)) {
+    if (isOfMod) {
+        ShortCut::SkipsScreens = true;
+        ShortCut::Scene = "modManagerScene";
+        ShortCut::ChooseRoundOfMod = [options] {
+            GameplayState::ChooseMission(options.Mission, options.Seed.value_or(GameplayState::RANDOM_SEED));
+        };
+    } else if (AsksForRound(options)) {
         ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
         if (options.Scene == LOADING_SCENE_NAME) ShortCut::Scene = options.Scene;
     } else if (!options.Scene.empty() && !IsTitle(options.Scene)) {

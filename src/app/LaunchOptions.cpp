@@ -65,7 +65,7 @@ struct Option {
 // clang-format off
 const Option OPTIONS[] = {
     {nullptr, "", "Straight into one round, past the title"},
-    {"--mission", "ID", "play this mission", [](auto& o, Text v) { o.Mission = ReadName(v); }},
+    {"--mission", "ID", "play this mission; a mod's is mod_MOD_NAME", [](auto& o, Text v) { o.Mission = ReadName(v); }},
     {"--modules", "N", "or a bomb of this many modules,", [](auto& o, Text v) { o.Modules = ReadNumber(v, 1, 11); }},
     {"--time", "S", "with this many seconds,", [](auto& o, Text v) { o.Time = ReadNumber(v, 1, 5999); }},
     {"--strikes", "N", "that explodes at this strike", [](auto& o, Text v) { o.Strikes = ReadNumber(v, 1, 99); }},

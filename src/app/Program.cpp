@@ -26,12 +26,12 @@
 #include "engine/time/Random.h"
 #include "flow/SceneManager.h"
 #include "input/headsets/DeskControls.h"
+#include "mods/loading/ModCheck.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "progress/RecordManager.h"
-#include "mods/loading/ModCheck.h"
 
 namespace game {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "engine/data/Enums.h"
 #include "engine/log/Logger.h"
+#include "mods/adapters/ModModules.h"
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
-#include "mods/adapters/ModModules.h"
 
 namespace game {
 namespace {
@@ -45,7 +45,8 @@ std::vector<std::string> MissionUtil::GetSpecialComponentList(SpecialComponentTy
         const auto add = [&names](const auto& modules) {
             for (const auto* module : modules) names.push_back(module->GetModComponentType());
         };
-        if (const ModManager* mods = ModManager::Instance) needy ? add(mods->GetNeedyModules()) : add(mods->GetSolvableBombModules());
+        if (const ModManager* mods = ModManager::Instance)
+            needy ? add(mods->GetNeedyModules()) : add(mods->GetSolvableBombModules());
         if (names.empty()) {
             missionUtilLog.Warn("Requested mod {0} modules, but none found. Will include base {0} modules.",
                                 needy ? "needy" : "solvable");

@@ -29,7 +29,8 @@ class ModLoading : public ModTest {
 protected:
     static std::vector<std::string> ModuleTypes() {
         std::vector<std::string> types;
-        for (const ModBombComponent* module : Mods().GetSolvableBombModules()) types.push_back(module->GetModComponentType());
+        for (const ModBombComponent* module : Mods().GetSolvableBombModules())
+            types.push_back(module->GetModComponentType());
         return types;
     }
 
@@ -59,7 +60,8 @@ TEST_F(ModLoading, AnInfoIsReadLooselyButItsIDMustBeAName) {
     Write("a/previewImage.png", engine::Texture(3, 2).EncodePng());
     Write("b/modInfo.json", R"({ "ID": "b", "FilesizeInBytes": 1234 })");
     int count = 0;
-    for (const char* bad : {"", "null", "{", "[]", "{}", R"({ "ID": ".." })", R"({ "ID": "../../b" })", R"({ "ID": 7 })"})
+    for (const char* bad :
+         {"", "null", "{", "[]", "{}", R"({ "ID": ".." })", R"({ "ID": "../../b" })", R"({ "ID": 7 })"})
         Write(fmt::format("bad{}/modInfo.json", ++count), bad);
     ReachSetup();
     Mods().ReloadModMetaData();
@@ -106,7 +108,8 @@ TEST_F(ModLoading, AModComesGoesAndComesBackFromMemory) {
     expectLoaded(true);
     EXPECT_THAT(Mods().ModMissionToCs[0]->Sections[0].MissionIDs, ElementsAre("mod_SampleMod_maiden"));
     EXPECT_THAT(Mods().LoadedMods()[0]->ModuleManualPaths, ElementsAre("mods/SampleMod/Manual/Modules/Compass.pdf"));
-    EXPECT_EQ(engine::ReadFile("data/Modsettings/SampleMod-settings.txt"), engine::ReadFile("mods/SampleMod/modSettings.json"));
+    EXPECT_EQ(engine::ReadFile("data/Modsettings/SampleMod-settings.txt"),
+              engine::ReadFile("mods/SampleMod/modSettings.json"));
 
     ModSettingsManager::Instance().ModSettings().DisabledModPaths = {"mods/SampleMod", "mods/SampleMod"};
     LoadMods();
@@ -136,10 +139,12 @@ TEST_F(ModLoading, ModulesKeepTheirPlacesAndTheFirstOfATypeWins) {
     Install("twin", {{"templates/M.json", ModuleOfType("c")}});
     LoadMods();
     EXPECT_THAT(Warnings, ElementsAre(HasSubstr("Duplicate mod module with ID \"c\" found! Skipping.")));
-    const auto pools = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true})->GeneratorSetting.ComponentPools;
+    const auto pools = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true})
+                           ->GeneratorSetting.ComponentPools;
     EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("a", "b", "c"));
     EXPECT_THAT(pools[1].GetComponentTypeNames(), ElementsAre("NeedyCapacitor", "NeedyKnob", "NeedyVentGas"));
-    EXPECT_THAT(MissionManager::Instance().GetMissingModuleNames({.GeneratorSetting = {.ComponentPools = {{.ModTypes = {"a", "", "z"}}}}}),
+    EXPECT_THAT(MissionManager::Instance().GetMissingModuleNames(
+                    {.GeneratorSetting = {.ComponentPools = {{.ModTypes = {"a", "", "z"}}}}}),
                 ElementsAre("z"));
 
     Install("d", {{"templates/M.json", ModuleOfType("d")}});
@@ -179,15 +184,19 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
         {"archive", "x.bundle", "PK", "no zip archive"},
         {"escape", "x.bundle", Zipped({{"../x", ""}}), "leads out"},
         {"json", "x.bundle", Zipped({{"templates/A.json", "{"}}), "templates/A.json: parse error at line 1"},
-        {"hole", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxBomb" }] })"}}), "visualTransform"},
-        {"ring", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxSelectable", "Children": ["."] }] })"}}), "ring"},
+        {"hole", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxBomb" }] })"}}),
+         "visualTransform"},
+        {"ring", "x.bundle",
+         Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxSelectable", "Children": ["."] }] })"}}),
+         "ring"},
         {"idle", "x.bundle", Zipped({{"missions/m.json", "{}"}}), "missions/m.json: GeneratorSetting: ComponentPools"},
         {"sound", "x.bundle", Zipped({{"sounds/a.ogg", "OggS"}}), "sounds/a.ogg"},
         {"text", "text.so", "words", "no library"},
         {"half", "half.so", library.substr(0, 9000), "cut short"},
         {"old", "old.so", Replaced(library, "Built against Vantorel ", "Built against Vantorel 9"), "version 9."},
         {"mute", "mute.so", Replaced(library, "Built against", "Made"), "does not say which version"},
-        {"symbol", "symbol.so", Replaced(library, "_ZN6engine7Classes8Register", "_ZN6engine7Glasses"), "undefined symbol"},
+        {"symbol", "symbol.so", Replaced(library, "_ZN6engine7Classes8Register", "_ZN6engine7Glasses"),
+         "undefined symbol"},
     };
     for (const auto& test : CASES) {
         Install(test.ID, {});
@@ -200,7 +209,8 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
 
     const std::vector<std::string> errors = TakeErrors();
     EXPECT_EQ(errors.size(), std::size(CASES));
-    for (const auto& test : CASES) EXPECT_THAT(errors, Contains(AllOf(HasSubstr(test.ID + "\" failed"), HasSubstr(test.Words))));
+    for (const auto& test : CASES)
+        EXPECT_THAT(errors, Contains(AllOf(HasSubstr(test.ID + "\" failed"), HasSubstr(test.Words))));
     EXPECT_THAT(Warnings, Contains(HasSubstr("Skipping \"mods/whole again\"")));
     EXPECT_THAT(ModuleTypes(), ElementsAre("whole"));
     EXPECT_FALSE(IsAnyLibraryOpen());
@@ -210,8 +220,9 @@ TEST_F(ModLoading, TheSampleHasNoMistakeButATableThatNamesNothingIsOne) {
     InstallSample();
     EXPECT_THAT(CheckMod("mods/SampleMod").Errors(), IsEmpty());
     Install("lost", {{"tables/t.json", R"({ "Sections": [{ "MissionIDs": ["none"] }] })"}});
-    EXPECT_THAT(CheckMod("mods/lost").Errors(),
-                ElementsAre(R"(mods/lost/all.bundle: tables/t.json: Sections: [0]: MissionIDs: there is no mission "none")"));
+    EXPECT_THAT(
+        CheckMod("mods/lost").Errors(),
+        ElementsAre(R"(mods/lost/all.bundle: tables/t.json: Sections: [0]: MissionIDs: there is no mission "none")"));
 }
 
 }  // namespace

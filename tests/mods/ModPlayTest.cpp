@@ -36,7 +36,8 @@ protected:
     }
 
     void Play(const std::vector<std::string>& modTypes) {
-        for (const std::string& type : modTypes) Mission.GeneratorSetting.ComponentPools.push_back({.Count = 1, .ModTypes = {type}});
+        for (const std::string& type : modTypes)
+            Mission.GeneratorSetting.ComponentPools.push_back({.Count = 1, .ModTypes = {type}});
         StartRound({});
     }
 
@@ -66,7 +67,8 @@ TEST_F(ModPlay, TheSamplesCompassIsSolvedWithTheMouseByItsPageInItsOwnRoomAndCas
     Click(PixelOf(BombNode()));
     Click(PixelOf(compass.GetComponent<Selectable>()));
     // The page's columns, from north round to west.
-    const bool isHigh = std::ranges::count(Bomb().WidgetManager.GetWidgetQueryResponses("tide"), R"({"tide":"high"})") > 0;
+    const bool isHigh =
+        std::ranges::count(Bomb().WidgetManager.GetWidgetQueryResponses("tide"), R"({"tide":"high"})") > 0;
     const std::string column = isHigh ? "0231" : "1203";
     const auto keyFor = [&](int turn) {
         const int heading = std::lround(compass.Owner().Find("Needle")->LocalEulerAngles().y / 90 + 4 + turn) % 4;
@@ -149,8 +151,9 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     EXPECT_THROW(commands.StartMission("firsttime", "7 dwarfs"), std::invalid_argument);
 
     JxMission mission;
-    mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ComponentTypes = {JxComponentPool::ComponentTypeEnum::Wires}},
-                                               {.Count = 1, .ModTypes = {"needy"}}};
+    mission.GeneratorSetting.ComponentPools = {
+        {.Count = 1, .ComponentTypes = {JxComponentPool::ComponentTypeEnum::Wires}},
+        {.Count = 1, .ModTypes = {"needy"}}};
     commands.StartMission(mission, " -7 ");
     Reach(State::Gameplay);
     ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
@@ -181,7 +184,8 @@ TEST_F(ModPlay, AServiceReadsThePadItsSettingsAndSoundsThatAreNotThere) {
     EXPECT_EQ(Service<JxModSettings>().Settings, "edited");
 
     Service<JxAudio>().PlaySoundAtTransformWithRef("absent", Mods().Owner())->StopSound();
-    const JxAudio::Ref alarm = Service<JxAudio>().PlayGameSoundAtTransformWithRef(JxAudio::SoundEffect::NeedyWarning, Mods().Owner());
+    const JxAudio::Ref alarm =
+        Service<JxAudio>().PlayGameSoundAtTransformWithRef(JxAudio::SoundEffect::NeedyWarning, Mods().Owner());
     EXPECT_EQ(engine::Audio::CountVoices("needy_warning"), 1);
     alarm->StopSound();
     RunFrames();

@@ -16,8 +16,11 @@ class ModScreens : public TableTest {
 protected:
     template <class Screen>
     static Screen& Await() {
-        const auto top = [] { return MenuManager::Instance ? dynamic_cast<Screen*>(MenuManager::Instance->CurrentScreen()) : nullptr; };
-        if (!RunUntil([&] { return top() && top()->IsSelectionActive(); })) throw std::runtime_error("The screen never came");
+        const auto top = [] {
+            return MenuManager::Instance ? dynamic_cast<Screen*>(MenuManager::Instance->CurrentScreen()) : nullptr;
+        };
+        if (!RunUntil([&] { return top() && top()->IsSelectionActive(); }))
+            throw std::runtime_error("The screen never came");
         RunFrames(2);
         return *top();
     }
@@ -33,7 +36,9 @@ protected:
 TEST_F(ModScreens, TheCatalogueLeadsPastTheWarningToTheModsAndTheirPages) {
     InstallSample();
     ReachSetupWithFreeplay();
-    const auto catalogue = []() -> ModManagerHoldable& { return *engine::Ptr(SetupRoom().GetComponentInChildren<ModManagerHoldable>()); };
+    const auto catalogue = []() -> ModManagerHoldable& {
+        return *engine::Ptr(SetupRoom().GetComponentInChildren<ModManagerHoldable>());
+    };
     ClickOn(&catalogue());
     EXPECT_FALSE(catalogue().ModFoldersObjects->IsActiveSelf());
     ClickOn(catalogue().OpenModManagerButton);
@@ -92,7 +97,8 @@ TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     EXPECT_TRUE(list.Entries()[0]->ToggleButtonDisabled->IsActiveSelf());
 
     MenuManager& menus = *MenuManager::Instance;
-    menus.TransitionToScreen(MenuManager::ScreenType::ModManagerErrorScreen, MenuManager::TransitionType::PushAndReplace);
+    menus.TransitionToScreen(MenuManager::ScreenType::ModManagerErrorScreen,
+                             MenuManager::TransitionType::PushAndReplace);
     const ModManagerErrorScreen& error = Await<ModManagerErrorScreen>();
     error.SetData(SteamWorkshopUtil::ERROR_TERM, "7");
     EXPECT_EQ(TextOf(*error.ErrorText), "The workshop cannot be reached.");
@@ -107,7 +113,8 @@ TEST_F(ModScreens, TheBuiltGamePlaysTheSampleFromTheTitleAndSwitchesItOff) {
 }
 
 TEST(WorkshopWords, BecomeWhatTheScreensShow) {
-    EXPECT_EQ(SteamWorkshopUtil::ConvertSteamTags("[h1]A[/h1]\r\n[B]b[/B] [c\nd] [e"), "<size=130%>A<size=100%>\nb  [e");
+    EXPECT_EQ(SteamWorkshopUtil::ConvertSteamTags("[h1]A[/h1]\r\n[B]b[/B] [c\nd] [e"),
+              "<size=130%>A<size=100%>\nb  [e");
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 4, 1), "Not Enough Votes");
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 5, 0.61f), "4 stars");
     EXPECT_EQ(SteamWorkshopUtil::Shortened("aßc", 2), "a…");

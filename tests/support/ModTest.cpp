@@ -14,10 +14,11 @@ ModTest::~ModTest() {
 
 ModTest::ModTest() {
     fs::current_path(Folder);
-    engine::Console::OnMessage.Add(&Warnings,
-                                   [this](const std::string& text, const std::string&, engine::LogType type) {
-                                       if (type == engine::LogType::Warning) Warnings.push_back(text);
-                                   });
+    engine::Console::OnMessage.Add(
+        &Warnings, [this](const std::string& text, const std::string&, engine::LogType type) {
+            if (type == engine::LogType::Warning && text.find("FileUtilityHelper") == text.npos)
+                Warnings.push_back(text);
+        });
 }
 
 void ModTest::Write(const std::string& path, const std::string& bytes) {
@@ -46,5 +47,6 @@ void ModTest::LoadMods() {
     ReachSetup();
     Mods().EnableMods();
     const engine::TaskHandle run = Mods().StartTask(Mods().CheckAndLoadMods());
-    if (!RunUntil([&] { return !run.IsRunning(); }, /*seconds=*/1e5f)) throw std::runtime_error("The mods never loaded");
+    if (!RunUntil([&] { return !run.IsRunning(); }, /*seconds=*/1e5f))
+        throw std::runtime_error("The mods never loaded");
 }

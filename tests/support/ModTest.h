@@ -24,6 +24,6 @@ protected:
     void LoadMods();
     static game::ModManager& Mods() { return *game::ModManager::Instance; }
 
-    /// What the console has been told as a warning.
+    /// What the console has been told as a warning, but for save files that are not there yet.
     std::vector<std::string> Warnings;
 };

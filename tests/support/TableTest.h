@@ -2,8 +2,8 @@
 
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/SetupState.h"
-#include "support/ModTest.h"
 #include "progress/ProgressionManager.h"
+#include "support/ModTest.h"
 
 /// The setup room, played through the same door as real devices.
 class TableTest : public ModTest {

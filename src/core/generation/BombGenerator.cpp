@@ -3,6 +3,7 @@
 #include "core/Bomb.h"
 #include "core/StrikeIndicator.h"
 #include "core/TimerComponent.h"
+#include "core/generation/BombFace.h"
 #include "core/generation/SlotFiller.h"
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/HoldableSpawnPoint.h"
@@ -11,13 +12,12 @@
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
 #include "flow/batching/TexturePacker.h"
-#include "mods/loading/ModManager.h"
+#include "mods/adapters/ModModules.h"
 #include "mods/api/JxBomb.h"
+#include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
-#include "mods/adapters/ModModules.h"
-#include "core/generation/BombFace.h"
 
 namespace game {
 namespace {

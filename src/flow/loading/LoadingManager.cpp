@@ -19,6 +19,7 @@
 #include "input/view/FollowCamera.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "menus/screens/TitleScreen.h"
+#include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/files/AbstractFileUtility.h"
 #include "platform/localization/Localization.h"
@@ -32,7 +33,6 @@
 #include "progress/tournaments/TournamentManager.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
-#include "mods/loading/ModManager.h"
 
 namespace game {
 namespace {

@@ -14,6 +14,8 @@ struct ShortCut {
     /// With this, the start-up leads straight into a round. It sets the launch parameters of `GameplayState` when the
     /// player's files have been read, and is called once.
     static inline std::function<void()> ChooseRound;
+    /// The same for a mod's mission, which is there only when the mod manager is left: that then leads to the round.
+    static inline std::function<void()> ChooseRoundOfMod;
 
     static bool SkipsTitle() { return SkipsScreens || ChooseRound; }
 };

@@ -21,7 +21,7 @@
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
-#include "mods/loading/ModManager.h"
+#include "mods/adapters/ModHoldable.h"
 #include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "platform/objects/SceneTemplates.h"
@@ -29,7 +29,6 @@
 #include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
-#include "mods/adapters/ModHoldable.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,7 @@
 #include "flow/states/SetupState.h"
 
 #include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/HoldableTarget.h"
 #include "core/interaction/InteractionHint.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
@@ -17,6 +18,7 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/hud/BackUI.h"
+#include "mods/adapters/ModHoldable.h"
 #include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/DemoManager.h"
@@ -24,8 +26,6 @@
 #include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentManager.h"
 #include "progress/tournaments/TournamentWhiteboard.h"
-#include "mods/adapters/ModHoldable.h"
-#include "core/interaction/HoldableTarget.h"
 
 namespace game {
 namespace {
@@ -92,7 +92,8 @@ void SetupState::SpawnModHoldables() {
     const auto& places = Room->CurrentSetupSpawnPoints().AdditionalSpawnPoints;
     for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i) {
         auto& holdable = *Room->SpawnHoldable(templates[i]->Owner(), *places[i]).GetComponent<ModHoldable>();
-        if (holdable.HasOwnTarget()) holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
+        if (holdable.HasOwnTarget())
+            holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
     }
 }
 

@@ -10,9 +10,9 @@
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/ManualPageThumbnail.h"
 #include "mods/loading/ModManager.h"
+#include "mods/screens/ModManagerHoldable.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
-#include "mods/screens/ModManagerHoldable.h"
 
 namespace game {
 namespace {

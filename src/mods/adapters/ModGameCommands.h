@@ -8,8 +8,8 @@ class JxBomb;
 struct JxGeneratorSetting;
 struct JxMission;
 
-/// Carries out a mod's `JxGameCommands`. Where there is no scene or no round for a command, it does nothing. A seed that
-/// is no number is thrown back at the mod.
+/// Carries out a mod's `JxGameCommands`. Where there is no scene or no round for a command, it does nothing. A seed
+/// that is no number is thrown back at the mod.
 class ModGameCommands : public engine::Component {
 public:
     static void StartMission(const std::string& missionId, const std::string& seed);

@@ -4,12 +4,12 @@
 #include "core/interaction/IHoldingHand.h"
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
 #include "mods/adapters/ModSelectable.h"
 #include "mods/adapters/Proxy.h"
-#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {

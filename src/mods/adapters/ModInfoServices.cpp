@@ -45,7 +45,8 @@ std::string DisplayNameOf(const BombComponent& module) {
 std::string TypeNameOf(const BombComponent& module) {
     if (const auto* regular = module.GetComponent<ModBombComponent>()) return regular->GetModComponentType();
     if (const auto* needy = module.GetComponent<ModNeedyComponent>()) return needy->GetModComponentType();
-    const bool isMods = module.ComponentType == ComponentTypeEnum::Mod || module.ComponentType == ComponentTypeEnum::NeedyMod;
+    const bool isMods =
+        module.ComponentType == ComponentTypeEnum::Mod || module.ComponentType == ComponentTypeEnum::NeedyMod;
     return isMods ? "Unknown" : engine::NameOf(module.ComponentType);
 }
 
@@ -95,7 +96,8 @@ void ModBombInfo::OnCreated() {
     auto& proxy = ProxyOf<JxBombInfo>(*this);
     proxy.TimeHandler.Add([] { return TimerInPlay() ? TimerInPlay()->TimeRemaining : 0.0f; });
     proxy.FormattedTimeHandler.Add([] {
-        return TimerInPlay() ? TimerComponent::GetFormattedTime(TimerInPlay()->TimeRemaining, /*showMilliseconds=*/true) : "";
+        return TimerInPlay() ? TimerComponent::GetFormattedTime(TimerInPlay()->TimeRemaining, /*showMilliseconds=*/true)
+                             : "";
     });
     proxy.StrikesHandler.Add([] { return GetBomb() ? GetBomb()->NumStrikes : 0; });
     proxy.ModuleNamesHandler.Add(ListModules<IsAnyModule, DisplayNameOf>);
@@ -115,10 +117,12 @@ void ModBombInfo::OnCreated() {
 
 void ModGameInfo::OnCreated() {
     const auto proxy = [this]() -> JxGameInfo& { return ProxyOf<JxGameInfo>(*this); };
-    GameEvents::OnGameStateChange.Add(this, [=, this](SceneManager::State state) { TellMod(*this, proxy().OnStateChange, StateForMods(state)); });
+    GameEvents::OnGameStateChange.Add(
+        this, [=, this](SceneManager::State state) { TellMod(*this, proxy().OnStateChange, StateForMods(state)); });
     EnvironmentEvents::OnLightsOn.Add(this, [=, this](bool) { TellMod(*this, proxy().OnLightsChange, true); });
     EnvironmentEvents::OnLightsOff.Add(this, [=, this](bool) { TellMod(*this, proxy().OnLightsChange, false); });
-    EnvironmentEvents::OnAlarmClockChange.Add(this, [=, this](bool on) { TellMod(*this, proxy().OnAlarmClockChange, on); });
+    EnvironmentEvents::OnAlarmClockChange.Add(this,
+                                              [=, this](bool on) { TellMod(*this, proxy().OnAlarmClockChange, on); });
     proxy().OnGetAvailableModuleInfo.Add(GetAvailableModuleInfo);
     proxy().OnGetMaximumBombModules.Add(GetMaximumBombModules);
     proxy().OnGetMaximumModulesFrontFace.Add(GetMaximumModulesFrontFace);

@@ -22,7 +22,8 @@ void PlaceStatusLight(BombComponent& module) {
 
 /// It comes as close as the game's own modules.
 void TakeUsualFocus(Selectable& selectable) {
-    const Selectable& usual = *engine::Ptr(engine::Templates::Read("templates/bomb/Module.json").GetComponent<Selectable>());
+    const Selectable& usual =
+        *engine::Ptr(engine::Templates::Read("templates/bomb/Module.json").GetComponent<Selectable>());
     selectable.FocusDistance = usual.FocusDistance;
     selectable.TouchFocusDistance = usual.TouchFocusDistance;
 }
@@ -39,7 +40,8 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
         module.HandleStrike(strike);
         return false;
     });
-    proxy.GetRuleGenerationSeedHandler.Add(&module, [] { return RuleManager::Instance().CurrentRules->ManualMetaData.Seed; });
+    proxy.GetRuleGenerationSeedHandler.Add(&module,
+                                           [] { return RuleManager::Instance().CurrentRules->ManualMetaData.Seed; });
     ModSelectable::CopyAllSettingsBelow(module.Owner());
     if (auto* selectable = module.GetComponent<ModSelectable>()) TakeUsualFocus(*selectable);
     module.Owner().AddComponent<ExcludeFromStaticBatch>();

@@ -19,7 +19,8 @@ private:
     BOOST_DESCRIBE_CLASS(ModBombComponent, (BombComponent), (), (), ())
 };
 
-/// Makes a mod's `JxNeedyModule` a needy module of the game. Running out of time costs no strike unless the mod gives one.
+/// Makes a mod's `JxNeedyModule` a needy module of the game. Running out of time costs no strike unless the mod gives
+/// one.
 class ModNeedyComponent : public NeedyComponent {
 public:
     /// Gives the template what the generator reads from it.

@@ -3,7 +3,11 @@
 #include "core/EnvironmentEvents.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "flow/lighting/LightmapRoom.h"
+#include "flow/props/Chair.h"
+#include "flow/props/ElevatorSwitch.h"
 #include "manual/binder/BombBinder.h"
+#include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxRoom.h"
@@ -11,10 +15,6 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
-#include "flow/props/Chair.h"
-#include "flow/props/ElevatorSwitch.h"
-#include "manual/web/ManualHoldable.h"
-#include "flow/lighting/LightmapRoom.h"
 
 namespace game {
 namespace {
@@ -66,7 +66,8 @@ void AddRoomGrid(engine::GameObject& room) {
 }
 
 engine::GameObject* CameraOf(const JxRoom& room, const std::string& usual) {
-    return room.CameraAnimator ? room.CameraAnimator.Get() : &engine::Cloner::CloneAsleep(engine::Templates::Get(usual), &room.Owner());
+    return room.CameraAnimator ? room.CameraAnimator.Get()
+                               : &engine::Cloner::CloneAsleep(engine::Templates::Get(usual), &room.Owner());
 }
 
 void ApplyQualityOf(const JxRoom& room) {

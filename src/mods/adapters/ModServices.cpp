@@ -42,9 +42,10 @@ const engine::InputDevice* DeviceOf(int controller) {
 engine::ControlState StateOfButton(JxGamepad::ButtonEnum button, int controller) {
     using enum JxGamepad::ButtonEnum;
     static const std::map<JxGamepad::ButtonEnum, PadControl> controls{
-        {A, PadControl::Action1},     {B, PadControl::Action2},      {X, PadControl::Action3},     {Y, PadControl::Action4},
-        {LB, PadControl::LeftBumper}, {RB, PadControl::RightBumper}, {LEFT, PadControl::DPadLeft}, {RIGHT, PadControl::DPadRight},
-        {UP, PadControl::DPadUp},     {DOWN, PadControl::DPadDown}};
+        {A, PadControl::Action1},     {B, PadControl::Action2},       {X, PadControl::Action3},
+        {Y, PadControl::Action4},     {LB, PadControl::LeftBumper},   {RB, PadControl::RightBumper},
+        {LEFT, PadControl::DPadLeft}, {RIGHT, PadControl::DPadRight}, {UP, PadControl::DPadUp},
+        {DOWN, PadControl::DPadDown}};
     const engine::InputDevice* device = DeviceOf(controller);
     if (device && button == START) return device->Command();
     return device && controls.contains(button) ? device->Control(controls.at(button)) : engine::ControlState();
@@ -76,7 +77,8 @@ void ModAudio::OnCreated() {
         event.Add(this, handler);
     };
     auto& proxy = ProxyOf<JxAudio>(*this);
-    assign(proxy.HandlePlaySoundAtTransform, [this](const std::string& name, GameObject& place) { PlayOn(ModName + "_" + name, place); });
+    assign(proxy.HandlePlaySoundAtTransform,
+           [this](const std::string& name, GameObject& place) { PlayOn(ModName + "_" + name, place); });
     assign(proxy.HandlePlaySoundAtTransformWithRef, [this](const std::string& name, GameObject& place, bool loop) {
         const engine::Voice voice = PlayOn(ModName + "_" + name, place);
         return RefTo(voice.SetLooping(loop));
@@ -88,8 +90,10 @@ void ModAudio::OnCreated() {
 void ModGamepad::OnCreated() {
     auto& proxy = ProxyOf<JxGamepad>(*this);
     proxy.OnGetAxisValue.Add(ValueOfAxis);
-    proxy.OnGetButtonDown.Add([](JxGamepad::ButtonEnum button, int controller) { return StateOfButton(button, controller).WasPressed(); });
-    proxy.OnGetButtonUp.Add([](JxGamepad::ButtonEnum button, int controller) { return StateOfButton(button, controller).WasReleased(); });
+    proxy.OnGetButtonDown.Add(
+        [](JxGamepad::ButtonEnum button, int controller) { return StateOfButton(button, controller).WasPressed(); });
+    proxy.OnGetButtonUp.Add(
+        [](JxGamepad::ButtonEnum button, int controller) { return StateOfButton(button, controller).WasReleased(); });
 }
 
 namespace adapters {

@@ -18,7 +18,8 @@ void ModWidget::Activate() {
 }
 
 std::string ModWidget::GetQueryResponse(std::string_view queryKey, std::string_view queryInfo) const {
-    return AskMod(*this, ProxyOf<JxWidget>(*this).OnQueryRequest, std::string(), std::string(queryKey), std::string(queryInfo));
+    return AskMod(*this, ProxyOf<JxWidget>(*this).OnQueryRequest, std::string(), std::string(queryKey),
+                  std::string(queryInfo));
 }
 
 }  // namespace game

@@ -24,7 +24,8 @@ constexpr std::string_view VERSION_MARK = "Built against Vantorel ";
 
 template <class Record>
 Record RecordAt(std::string_view bytes, std::size_t offset) {
-    if (offset > bytes.size() || sizeof(Record) > bytes.size() - offset) throw ContentError("this library is cut short");
+    if (offset > bytes.size() || sizeof(Record) > bytes.size() - offset)
+        throw ContentError("this library is cut short");
     Record record;
     std::memcpy(&record, bytes.data() + offset, sizeof record);
     return record;

@@ -3,6 +3,9 @@
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/text/Font.h"
+#include "engine/text/TextBlock.h"
+#include "flow/batching/TexturePacker.h"
 #include "mods/adapters/AdapterTable.h"
 #include "mods/api/JxModSettings.h"
 #include "mods/api/JxNeedyModule.h"
@@ -11,12 +14,9 @@
 #include "mods/loading/ModFiles.h"
 #include "mods/loading/ModManager.h"
 #include "mods/loading/ModMission.h"
+#include "mods/loading/ModProblem.h"
 #include "mods/loading/ModSource.h"
 #include "platform/logging/LogMan.h"
-#include "mods/loading/ModProblem.h"
-#include "flow/batching/TexturePacker.h"
-#include "engine/text/Font.h"
-#include "engine/text/TextBlock.h"
 
 namespace game {
 
@@ -47,10 +47,11 @@ void Mod::LoadSettingsAndAssemblies() {
         LoadModAssemblies();
         logger.Info("Load of settings and assemblies for mod \"{0}\" complete.", modDirectory);
     } catch (...) {
-        ReportModProblem(logger, engine::LogLevel::Error, "Load of settings and assemblies for mod \"{0}\" failed: {1}", modDirectory,
-                     ModSource::DescribeException());
+        ReportModProblem(logger, engine::LogLevel::Error, "Load of settings and assemblies for mod \"{0}\" failed: {1}",
+                         modDirectory, ModSource::DescribeException());
     }
-    for (const std::string& warning : bundles.front()->Warnings) ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    for (const std::string& warning : bundles.front()->Warnings)
+        ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
 }
 
 void Mod::LoadModSettings() const {
@@ -89,7 +90,8 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     logger.Info("ModEngineVersion: {0} Game: {1}", modEngineVersion.empty() ? "Not set" : modEngineVersion,
                 CodeLibrary::GameVersion());
     const std::vector<ModAssets::Template> templates = ModAssets::ReadTemplates();
-    for (const std::string& warning : bundle.Warnings) ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    for (const std::string& warning : bundle.Warnings)
+        ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
     for (const auto& [root, isBase] : templates) {
         LoadSceneObject(*root, isBase);
         if (!isBase) ModObjects.emplace_back(root);
@@ -104,8 +106,10 @@ void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
     root.GetOrAddComponent<ModSource>().ModName = ModID;
     for (engine::Component* component : root.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive)) {
         AdapterTable::AddAdapterBeside(*component, ModID);
-        if (dynamic_cast<engine::MeshRenderer*>(component)) component->Owner().GetOrAddComponent<ExcludeFromTexturePack>();
-        if (auto* text = dynamic_cast<engine::TextBlock*>(component)) text->Font = engine::Font::LastingName(text->Font);
+        if (dynamic_cast<engine::MeshRenderer*>(component))
+            component->Owner().GetOrAddComponent<ExcludeFromTexturePack>();
+        if (auto* text = dynamic_cast<engine::TextBlock*>(component))
+            text->Font = engine::Font::LastingName(text->Font);
         if (auto* settings = dynamic_cast<JxModSettings*>(component)) settings->SettingsPath = modSettingsPath;
         if (!isBase && typeid(*component) == typeid(JxSoundOverride))
             sounds.AddOverride(static_cast<JxSoundOverride&>(*component));

@@ -34,7 +34,8 @@ public:
     void LoadModAssemblies();
 
     std::vector<std::string> GetAssetBundlePaths() const;
-    /// Makes a bundle of an archive's files. Its names resolve in itself, in the mod's earlier bundles, then in the game.
+    /// Makes a bundle of an archive's files. Its names resolve in itself, in the mod's earlier bundles, then in the
+    /// game.
     engine::Bundle& OpenBundle(engine::Bundle::Files files);
     /// Takes in what the bundle holds. When it throws, what was taken in before stays.
     void LoadBundle(engine::Bundle& bundle);

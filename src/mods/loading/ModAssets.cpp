@@ -28,7 +28,8 @@ Asset ReadAsset(const std::string& file) {
 template <class Module>
 void RequireModuleType(const engine::GameObject& root) {
     const Module* module = root.GetComponent<Module>();
-    if (module && module->ModuleType.empty()) throw ContentError(module->Class()->Name, "ModuleType: a module needs one");
+    if (module && module->ModuleType.empty())
+        throw ContentError(module->Class()->Name, "ModuleType: a module needs one");
 }
 
 void RequireSoundRoot(const engine::GameObject& root) {
@@ -52,17 +53,20 @@ void RequireSoundRoot(const engine::GameObject& root) {
     for (const JxSelectable* node : nodes) {
         std::size_t steps = 0;
         for (auto above = parents.find(node); above != parents.end(); above = parents.find(above->second))
-            if (++steps > nodes.size()) throw ContentError(node->Owner().Path(), "JxSelectable: its parents form a ring");
+            if (++steps > nodes.size())
+                throw ContentError(node->Owner().Path(), "JxSelectable: its parents form a ring");
     }
 }
 
 void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string>& needyModTypes) {
-    if (!(bomb.TimeLimit > 0 && bomb.TimeLimit <= LONGEST_TIME_LIMIT)) throw ContentError("TimeLimit", "it is out of range");
+    if (!(bomb.TimeLimit > 0 && bomb.TimeLimit <= LONGEST_TIME_LIMIT))
+        throw ContentError("TimeLimit", "it is out of range");
     if (bomb.NumStrikes < 1 || bomb.NumStrikes > MOST_PER_BOMB) throw ContentError("NumStrikes", "it is out of range");
     if (bomb.OptionalWidgetCount > MOST_PER_BOMB) throw ContentError("OptionalWidgetCount", "it is out of range");
     std::int64_t modules = 0;
     for (const ComponentPool& pool : bomb.ComponentPools)
-        if (pool.Count < 0 || (modules += pool.Count) > MOST_PER_BOMB) throw ContentError("ComponentPools", "a count is out of range");
+        if (pool.Count < 0 || (modules += pool.Count) > MOST_PER_BOMB)
+            throw ContentError("ComponentPools", "a count is out of range");
     if (!bomb.HasSomethingToSolve(needyModTypes))
         throw ContentError("ComponentPools", "a bomb needs a pool that gives only modules to solve");
 }
@@ -75,7 +79,8 @@ std::vector<Template> ReadTemplates() {
 
     std::vector<Template> templates;
     for (const std::string& file : files) {
-        const Template& read = templates.emplace_back(Template{&engine::Templates::Read(file), engine::Templates::IsBase(file)});
+        const Template& read =
+            templates.emplace_back(Template{&engine::Templates::Read(file), engine::Templates::IsBase(file)});
         if (read.IsBase) continue;
         engine::RequireReferences(*read.Root, file);
         engine::At(file, [&] { RequireSoundRoot(*read.Root); });

@@ -36,7 +36,8 @@ private:
         engine::ContentCheck inside = engine::ContentCheck::Run(bundle);
         inside.Try([&] {
             for (const ModAssets::Template& read : ModAssets::ReadTemplates())
-                if (const auto* needy = read.Root->GetComponent<JxNeedyModule>()) needyTypes.push_back(needy->ModuleType);
+                if (const auto* needy = read.Root->GetComponent<JxNeedyModule>())
+                    needyTypes.push_back(needy->ModuleType);
         });
         for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
             missions.insert(std::filesystem::path(file).stem());

@@ -42,8 +42,8 @@ ModInfo ModInfo::Read(const std::string& folder) {
 }
 
 std::string ModInfo::ToString() const {
-    return fmt::format("Name: {0}\nSource: {1}\nAuthor: {2}\nDescription: {3}", Title, engine::NameOf(ModSource), Author,
-                       Description);
+    return fmt::format("Name: {0}\nSource: {1}\nAuthor: {2}\nDescription: {3}", Title, engine::NameOf(ModSource),
+                       Author, Description);
 }
 
 }  // namespace game

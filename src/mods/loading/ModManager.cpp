@@ -4,16 +4,16 @@
 #include "engine/Engine.h"
 #include "engine/formats/PictureFile.h"
 #include "engine/render/Texture.h"
+#include "manual/binder/BombBinder.h"
+#include "menus/dossier/MainMenu.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModDefaultTemplates.h"
 #include "mods/loading/ModFiles.h"
+#include "mods/loading/ModProblem.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
-#include "mods/loading/ModProblem.h"
-#include "manual/binder/BombBinder.h"
-#include "menus/dossier/MainMenu.h"
 #include "progress/freeplay/FreeplayDevice.h"
 
 namespace game {
@@ -57,8 +57,10 @@ void ModManager::EnableMods() {
 
 void ModManager::CreateDefaultTemplates() {
     if (ModDefaultTemplates) return;
-    const std::string name = AbstractPlatformUtil::Instance().GetResourcesPath() + "/Templates/Mods/ModDefaultTemplates";
-    ModDefaultTemplates = engine::Instantiate(engine::Templates::Get(name), &Owner()).GetComponent<game::ModDefaultTemplates>();
+    const std::string name =
+        AbstractPlatformUtil::Instance().GetResourcesPath() + "/Templates/Mods/ModDefaultTemplates";
+    ModDefaultTemplates =
+        engine::Instantiate(engine::Templates::Get(name), &Owner()).GetComponent<game::ModDefaultTemplates>();
 }
 
 void ModManager::DisableMods() {
@@ -98,7 +100,8 @@ std::optional<ModInfo> ModManager::GetModInfoFromPath(const std::string& path, M
     try {
         info = ModInfo::Read(path);
     } catch (const std::exception& exception) {
-        ReportModProblem(modManagerLog, engine::LogLevel::Warn, "Failed to read modInfo.json from path \"{0}\": {1}", path, exception.what());
+        ReportModProblem(modManagerLog, engine::LogLevel::Warn, "Failed to read modInfo.json from path \"{0}\": {1}",
+                         path, exception.what());
         return std::nullopt;
     }
     info.FilePath = path;

@@ -11,11 +11,11 @@
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModManager.h"
+#include "mods/loading/ModProblem.h"
 #include "mods/loading/ModSource.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/PlayerSettingsManager.h"
-#include "mods/loading/ModProblem.h"
 
 namespace game {
 namespace {
@@ -31,7 +31,8 @@ constexpr std::chrono::milliseconds LOADING_TIME_PER_FRAME{10};
 constexpr std::chrono::microseconds PAUSE_FOR_WORKER{100};
 
 void LogFailureOf(const Mod& mod, const std::string& place) {
-    ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID, ModSource::DescribeException(), place);
+    ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID,
+                     ModSource::DescribeException(), place);
 }
 
 }  // namespace
@@ -137,8 +138,8 @@ Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
         co_return;
     }
     if (modsByID.contains(info->ID)) {
-        ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"", modPath, info->ID,
-                           modsByID.at(info->ID)->GetModPath());
+        ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"",
+                         modPath, info->ID, modsByID.at(info->ID)->GetModPath());
         co_return;
     }
     const auto mod = std::make_shared<Mod>(*info);
@@ -161,7 +162,8 @@ Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
         try {
             const auto when = engine::Preload::IsEnabled ? std::launch::async : std::launch::deferred;
             auto files = std::async(when, engine::UnzipFile, path);
-            co_await WorkUntil([&files] { return files.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
+            co_await WorkUntil(
+                [&files] { return files.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
             engine::Bundle& bundle = mod->OpenBundle(files.get());
             engine::Preload templates(bundle, bundle.List(ModAssets::TEMPLATES, ".json"));
             co_await WorkUntil([&templates] { return templates.Advance(); });
@@ -181,9 +183,10 @@ Task ModManager::UnloadMod(std::string modPath) {
         unloadedMods[modPath] = mod;
         std::erase(loadedMods, mod);
         if (!InstalledModInfos.contains(modPath)) {
-            engine::Console::Log(fmt::format(
-                "Disabled mod from path {0}, which is no longer considered installed. Clearing it from disabled list in case user re-subscribes.",
-                modPath));
+            engine::Console::Log(
+                fmt::format("Disabled mod from path {0}, which is no longer considered installed. Clearing it from "
+                            "disabled list in case user re-subscribes.",
+                            modPath));
             RemoveModFromDisabledList(modPath);
         }
         co_await engine::Seconds(0.1);
@@ -208,7 +211,8 @@ Task ModManager::EndFrameWhenDue() {
         workingFrame = engine::Time::FrameCount();
     };
     noteFrame();
-    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < LOADING_TIME_PER_FRAME) co_return;
+    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < LOADING_TIME_PER_FRAME)
+        co_return;
     co_await engine::NextFrame();
     noteFrame();
 }

@@ -10,8 +10,8 @@
 #include "mods/api/JxFramework.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModManager.h"
-#include "mods/loading/ModSource.h"
 #include "mods/loading/ModProblem.h"
+#include "mods/loading/ModSource.h"
 
 namespace game {
 namespace {
@@ -72,10 +72,12 @@ void ModManager::AddModContent(Mod& mod) {
         mod.AddServiceObject(engine::Instantiate(service->Owner(), &Owner()));
     for (const JxBombModule* module : mod.GetModObjects<JxBombModule>())
         if (!RegisterModule(module->ModuleType, module->GetComponent<ModBombComponent>()))
-            ReportModProblem(modRegistryLog, engine::LogLevel::Warn, "Duplicate mod module with ID \"{0}\" found! Skipping.", module->ModuleType);
+            ReportModProblem(modRegistryLog, engine::LogLevel::Warn,
+                             "Duplicate mod module with ID \"{0}\" found! Skipping.", module->ModuleType);
     for (const JxNeedyModule* module : mod.GetModObjects<JxNeedyModule>())
         if (!RegisterModule(module->ModuleType, module->GetComponent<ModNeedyComponent>()))
-            ReportModProblem(modRegistryLog, engine::LogLevel::Warn, "Duplicate mod needy module with ID \"{0}\" found! Skipping.", module->ModuleType);
+            ReportModProblem(modRegistryLog, engine::LogLevel::Warn,
+                             "Duplicate mod needy module with ID \"{0}\" found! Skipping.", module->ModuleType);
 }
 
 void ModManager::RemoveModContent(const Mod& mod) {
@@ -115,7 +117,8 @@ void ModManager::LogLoadedModules() const {
 std::vector<ModBombComponent*> ModManager::GetSolvableBombModules() const {
     std::vector<ModBombComponent*> modules;
     for (const RegisteredModule& entry : loadedBombComponents)
-        if (auto* module = dynamic_cast<ModBombComponent*>(entry.Template.Get()); module && !module->GetComponent<JxNeedyModule>())
+        if (auto* module = dynamic_cast<ModBombComponent*>(entry.Template.Get());
+            module && !module->GetComponent<JxNeedyModule>())
             modules.push_back(module);
     return modules;
 }
@@ -128,8 +131,9 @@ std::vector<ModNeedyComponent*> ModManager::GetNeedyModules() const {
 }
 
 bool ModManager::HasBombComponent(const std::string& moduleName) const {
-    return std::ranges::any_of(loadedBombComponents,
-                               [&](const RegisteredModule& entry) { return entry.Template && entry.Type == moduleName; });
+    return std::ranges::any_of(loadedBombComponents, [&](const RegisteredModule& entry) {
+        return entry.Template && entry.Type == moduleName;
+    });
 }
 
 std::vector<Bomb*> ModManager::GetBombs() const {

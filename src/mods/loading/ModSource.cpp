@@ -13,7 +13,8 @@ void ModSource::Guard(const engine::Component& adapter, const std::function<void
     } catch (...) {
         const ModSource* source = adapter.GetComponentInParent<ModSource>();
         const std::string mod = source ? source->ModName : "Unknown";
-        ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Error, "Mod \"{0}\" failed in a handler on {1}: {2}", mod, adapter.Name(), DescribeException());
+        ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Error,
+                         "Mod \"{0}\" failed in a handler on {1}: {2}", mod, adapter.Name(), DescribeException());
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Locale.h"
 #include "engine/text/Text.h"
@@ -10,7 +11,6 @@
 #include "mods/screens/ModManagerScreenManager.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 #include "platform/localization/Localization.h"
-#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {
@@ -31,8 +31,9 @@ void ManageModEntry::SetData(const ModInfo& info) {
     modInfo = info;
     Title->Content = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
     ModManager& mods = *ModManager::Instance;
-    SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(
-        PreviewImage, info.ModSource == ModSourceEnum::Local ? mods.GetLocalPreviewTexture(info) : mods.PlaceHolderTexture);
+    SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(PreviewImage, info.ModSource == ModSourceEnum::Local
+                                                                              ? mods.GetLocalPreviewTexture(info)
+                                                                              : mods.PlaceHolderTexture);
     RefreshText();
 }
 
@@ -64,7 +65,8 @@ void ManageModsScreen::CreateButton(int index) {
     ManageModEntry& entry = engine::Instantiate(*InstalledModEntryTemplate, ListLayoutParent.Get());
     entry.Owner().Name = fmt::format("entry_{}", index);
     OnPress(*entry.ToggleButton, [&entry] { entry.ToggleMod(); });
-    OnPress(*entry.ViewDetailsButton, [&entry] { ModManagerScreenManager::Instance().OpenModDetailScreen(entry.Info()); });
+    OnPress(*entry.ViewDetailsButton,
+            [&entry] { ModManagerScreenManager::Instance().OpenModDetailScreen(entry.Info()); });
     entries.emplace_back(&entry);
 }
 

@@ -26,10 +26,13 @@ private:
     ModInfo modInfo;
 
     BOOST_DESCRIBE_CLASS(ManageModEntry, (engine::Component),
-                         (Title, PreviewImage, ToggleButton, ViewDetailsButton, ToggleButtonEnabled, ToggleButtonDisabled), (), ())
+                         (Title, PreviewImage, ToggleButton, ViewDetailsButton, ToggleButtonEnabled,
+                          ToggleButtonDisabled),
+                         (), ())
 };
 
-/// The installed mods by title, in pages of two columns. What is switched here takes effect when the mod manager is left.
+/// The installed mods by title, in pages of two columns. What is switched here takes effect when the mod manager is
+/// left.
 class ManageModsScreen : public ModButtonScreen {
 public:
     static constexpr int NUM_ENTRIES_PER_PAGE = 14;
@@ -59,7 +62,9 @@ private:
     int startingEntryIndex = 0;
 
     BOOST_DESCRIBE_CLASS(ManageModsScreen, (ModButtonScreen),
-                         (InstalledModEntryTemplate, Status, ListLayoutParent, Spacing, NextButton, PrevButton, BackButton), (), ())
+                         (InstalledModEntryTemplate, Status, ListLayoutParent, Spacing, NextButton, PrevButton,
+                          BackButton),
+                         (), ())
 };
 
 }  // namespace game

@@ -2,13 +2,13 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "menus/screens/MenuManager.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 #include "platform/Util.h"
 #include "platform/localization/Localization.h"
-#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {
@@ -41,7 +41,8 @@ void ModDetailScreen::SetData(const ModInfo& modInfo) const {
 
 void ModDetailScreen::RefreshItemState(const ModInfo& modInfo) const {
     const bool isOn = ModManager::Instance->IsModEnabled(modInfo.FilePath);
-    Localization::SetTerm(isOn ? "ModManager/label_modStatusInstalled" : "ModManager/label_modStatusDisabled", StatusText->Owner());
+    Localization::SetTerm(isOn ? "ModManager/label_modStatusInstalled" : "ModManager/label_modStatusDisabled",
+                          StatusText->Owner());
     StatusText->Colour = isOn ? engine::WHITE : DISABLED_COLOUR;
     Util::SetTermForFileSize(*FileSizeText, static_cast<std::uint32_t>(modInfo.FilesizeInBytes));
 }

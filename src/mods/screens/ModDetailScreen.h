@@ -23,8 +23,9 @@ private:
     void RefreshItemState(const ModInfo& modInfo) const;
 
     BOOST_DESCRIBE_CLASS(ModDetailScreen, (ModButtonScreen),
-                         (TitleText, AuthorText, VersionText, DescriptionText, StatusText, NoDescriptionText, FileSizeText,
-                          PreviewImage, BackButton), (), ())
+                         (TitleText, AuthorText, VersionText, DescriptionText, StatusText, NoDescriptionText,
+                          FileSizeText, PreviewImage, BackButton),
+                         (), ())
 };
 
 }  // namespace game

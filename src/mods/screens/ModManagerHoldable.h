@@ -27,7 +27,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(ModManagerHoldable, (engine::Component),
                          (ModFoldersObjects, ModFoldersNotAvailableObjects, OpenModManagerButton, OpenModManualButton,
-                          OpenModSettingsButton), (), ())
+                          OpenModSettingsButton),
+                         (), ())
 };
 
 }  // namespace game

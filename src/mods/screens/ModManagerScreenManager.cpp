@@ -49,7 +49,8 @@ void ModManagerScreenManager::OpenModLoadingScreenAndReturnToGame() const {
 
 void ModManagerScreenManager::OpenModDetailScreen(const ModInfo& modInfo) const {
     if (modInfo.ModSource != ModSourceEnum::Local) return;
-    dynamic_cast<ModDetailScreen&>(*engine::Ptr(MenuManager::Instance->LoadScreen(ScreenType::ModDetail))).SetData(modInfo);
+    dynamic_cast<ModDetailScreen&>(*engine::Ptr(MenuManager::Instance->LoadScreen(ScreenType::ModDetail)))
+        .SetData(modInfo);
     PushOver(ScreenType::ModDetail);
 }
 

@@ -2,6 +2,7 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "menus/screens/MenuManager.h"
@@ -10,7 +11,6 @@
 #include "mods/screens/ModManagerState.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 #include "platform/localization/Localization.h"
-#include "engine/physics/Collider.h"
 
 namespace game {
 namespace {
@@ -22,7 +22,8 @@ const char* TermOfStatus(const ModManager::LoadingStatus& status) {
     if (status.CurrentState == Disabling) return "ModManager/status_disablingMods";
     if (status.CurrentState == BuildingManual) return "ModManager/status_buildingManual";
     if (status.CurrentState == LoadComplete) return "ModManager/status_modLoadingComplete";
-    return status.CurrentModType == ModSourceEnum::Local ? "ModManager/status_loadingLocalMods" : "ModManager/status_loadingSteamMods";
+    return status.CurrentModType == ModSourceEnum::Local ? "ModManager/status_loadingLocalMods"
+                                                         : "ModManager/status_loadingSteamMods";
 }
 
 void ShowUnlessEmpty(engine::Text& text, const std::string& words) {
@@ -83,8 +84,10 @@ void ModManagerMainMenuScreen::OnCreated() {
         modScreenLog.Info("HandleReturnToGame");
         ModManagerScreenManager::Instance().OpenModLoadingScreenAndReturnToGame();
     });
-    ManageModsButton->OnHighlight.Add(this, [this] { SetDescriptionBoxTerm("ModManager/label_manageModsDescription"); });
-    ReturnToGameButton->OnHighlight.Add(this, [this] { SetDescriptionBoxTerm("ModManager/label_closeModManagerDescription"); });
+    ManageModsButton->OnHighlight.Add(this,
+                                      [this] { SetDescriptionBoxTerm("ModManager/label_manageModsDescription"); });
+    ReturnToGameButton->OnHighlight.Add(
+        this, [this] { SetDescriptionBoxTerm("ModManager/label_closeModManagerDescription"); });
     SetDescriptionBoxTerm("");
 }
 
@@ -92,7 +95,8 @@ void ModManagerMainMenuScreen::OnEnabled() {
     const ModManager& mods = *ModManager::Instance;
     const auto isOn = [&mods](const auto& installed) { return mods.IsModEnabled(installed.first); };
     Localization::SetParameter("TOTAL_NUM", std::to_string(mods.InstalledModInfos.size()), *SummaryText);
-    Localization::SetParameter("ON_NUM", std::to_string(std::ranges::count_if(mods.InstalledModInfos, isOn)), *SummaryText);
+    Localization::SetParameter("ON_NUM", std::to_string(std::ranges::count_if(mods.InstalledModInfos, isOn)),
+                               *SummaryText);
     Localization::SetTerm("ModManager/label_summary", *SummaryText);
 }
 
@@ -139,7 +143,8 @@ void ModLoadingScreen::UpdateText(const ModManager::LoadingStatus& status) {
     ShowUnlessEmpty(*ModNameText, status.CurrentModName);
     ShowUnlessEmpty(*FilePathText, status.CurrentFileName);
     ProgressBar->SetActive(true);
-    ProgressBar->SetLocalScale({status.TotalItemNum > 0 ? (status.CurrentItemNum - 0.5f) / status.TotalItemNum : 1, 1, 1});
+    ProgressBar->SetLocalScale(
+        {status.TotalItemNum > 0 ? (status.CurrentItemNum - 0.5f) / status.TotalItemNum : 1, 1, 1});
 }
 
 }  // namespace game

@@ -83,7 +83,8 @@ public:
 private:
     void OnCreated() override;
 
-    BOOST_DESCRIBE_CLASS(ModManagerManualInstructionScreen, (ModButtonScreen), (OpenManualFolderButton, ContinueButton), (), ())
+    BOOST_DESCRIBE_CLASS(ModManagerManualInstructionScreen, (ModButtonScreen), (OpenManualFolderButton, ContinueButton),
+                         (), ())
 };
 
 /// Starts the loading run when it has entered, and follows it.

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/Room.h"
 #include "flow/states/SetupState.h"
@@ -38,7 +39,8 @@ void ModManagerState::OnCreated() {
 void ModManagerState::EnterState() {
     using enum MenuManager::ScreenType;
     modStateLog.Info("Entering ModManagerState");
-    for (const auto screen : {ModWarningScreen, ModManagerMainMenu, ModDetail}) MenuManager::Instance->LoadScreen(screen);
+    for (const auto screen : {ModWarningScreen, ModManagerMainMenu, ModDetail})
+        MenuManager::Instance->LoadScreen(screen);
     room->Owner().SetActive(true);
     engine::Ptr(room->CameraAnimator->GetComponent<engine::Animator>())->SetInteger("Holdable", VIEW_OF_CARDS);
     SceneManager::Instance->PlayerController->SetPosition(room->PlayerSpawnPosition->Position(), /*isMenu=*/true);
@@ -50,7 +52,8 @@ void ModManagerState::EnterTransitionComplete() {
         ModManager::Instance->EnableMods();
         ModManagerScreenManager::Instance().OpenModLoadingScreenAndReturnToGame();
     } else {
-        ModManagerScreenManager::Instance().OpenInitialScreen(/*canSkipWarning=*/ModManager::Instance->AreModsEnabled());
+        ModManagerScreenManager::Instance().OpenInitialScreen(
+            /*canSkipWarning=*/ModManager::Instance->AreModsEnabled());
     }
     modStateLog.Info("Enter ModManagerState complete");
 }
@@ -82,11 +85,16 @@ engine::Task ModManagerState::LoadModsAndLeave() {
 bool ModManagerState::ShouldShowManualInstructions() {
     const ModManager& mods = *ModManager::Instance;
     const bool hasModules = !mods.GetSolvableBombModules().empty() || !mods.GetNeedyModules().empty();
-    return !UsesModsAlways() && hasModules && !ModManagerManualInstructionScreen::HasShownOnce;
+    return !UsesModsAlways() && !ShortCut::ChooseRoundOfMod && hasModules &&
+           !ModManagerManualInstructionScreen::HasShownOnce;
 }
 
 void ModManagerState::ReturnToSetupState() {
     if (MusicController* music = MusicManager::Instance->MusicController) music->ShouldFade = false;
+    if (const auto chooseRound = std::exchange(ShortCut::ChooseRoundOfMod, {})) {
+        chooseRound();
+        SceneManager::Instance->MainSceneName = "gameplayScene";
+    }
     SceneManager::Instance->ReturnToSetupState();
 }
 

@@ -31,7 +31,8 @@ private:
 
     engine::Ptr<game::Room> room;
 
-    BOOST_DESCRIBE_CLASS(ModManagerState, (engine::Component), (RoomTemplate, FadeInTime, MinDisableWarningTime), (), ())
+    BOOST_DESCRIBE_CLASS(ModManagerState, (engine::Component), (RoomTemplate, FadeInTime, MinDisableWarningTime), (),
+                         ())
 };
 
 }  // namespace game

@@ -24,7 +24,8 @@ const std::map<std::string, std::string> SteamWorkshopUtil::TagTermMap = {
 
 std::string SteamWorkshopUtil::CalculateRating(int numUp, int numDown, float rating) {
     constexpr int FEWEST_VOTES = 25;
-    return numUp + numDown < FEWEST_VOTES ? "Not Enough Votes" : fmt::format("{0} stars", static_cast<int>(std::ceil(rating * 5)));
+    return numUp + numDown < FEWEST_VOTES ? "Not Enough Votes"
+                                          : fmt::format("{0} stars", static_cast<int>(std::ceil(rating * 5)));
 }
 
 std::chrono::sys_seconds SteamWorkshopUtil::ConvertUnixTimeStamp(int unixTimeStamp) {
@@ -33,7 +34,7 @@ std::chrono::sys_seconds SteamWorkshopUtil::ConvertUnixTimeStamp(int unixTimeSta
 
 std::string SteamWorkshopUtil::ConvertSteamTags(std::string text) {
     static constexpr std::pair<const char*, const char*> REPLACEMENTS[] = {
-        {"[h1]", "<size=130%>"}, {"[/h1]", "<size=100%>"}, {"[u]", "<u>"}, {"[/u]", "</u>"}, {"[i]", "<i>"},
+        {"[h1]", "<size=130%>"}, {"[/h1]", "<size=100%>"}, {"[u]", "<u>"},   {"[/u]", "</u>"}, {"[i]", "<i>"},
         {"[/i]", "</i>"},        {"[b]", "<b>"},           {"[/b]", "</b>"}, {"\r", ""}};
     for (const auto& [theirs, ours] : REPLACEMENTS) boost::replace_all(text, theirs, ours);
     for (std::size_t open = 0, close = 0; (close = text.find(']', open = text.find('[', open))) != text.npos;)
@@ -47,7 +48,8 @@ std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mo
     return text.substr(0, mostBytes) + "…";
 }
 
-void SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination, const engine::TexturePtr& texture) {
+void SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
+                                                             const engine::TexturePtr& texture) {
     if (!destination) return;
     destination->OwnMaterial().Texture = texture;
     if (!texture || texture->Height() <= 0) return;

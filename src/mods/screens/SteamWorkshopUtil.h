@@ -27,7 +27,8 @@ struct SteamWorkshopUtil {
     /// Cuts between two characters, and says so with an ellipsis.
     static std::string Shortened(const std::string& text, std::size_t mostBytes);
     /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
-    static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination, const engine::TexturePtr& texture);
+    static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
+                                                     const engine::TexturePtr& texture);
 };
 
 }  // namespace game

@@ -1,10 +1,10 @@
 #include "platform/objects/ObjectPool.h"
 
-#include "engine/Engine.h"
-#include "mods/loading/ModManager.h"
 #include "core/Bomb.h"
+#include "engine/Engine.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/rooms/SetupRoom.h"
+#include "mods/loading/ModManager.h"
 
 namespace game {
 

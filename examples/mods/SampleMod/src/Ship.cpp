@@ -33,7 +33,8 @@ private:
     void OnStep() override {
         const float seconds = needy->GetNeedyTimeRemaining();  // -1 while it sleeps
         const float wanted = seconds < 0 ? 0 : 1 - seconds / needy->CountdownTime;
-        const float level = engine::Lerp(Water->LocalScale().z, std::max(wanted, 0.08f), engine::Clamp01(6 * engine::Time::Delta()));
+        const float level =
+            engine::Lerp(Water->LocalScale().z, std::max(wanted, 0.08f), engine::Clamp01(6 * engine::Time::Delta()));
         Water->SetLocalScale({1, 1, level});
     }
 
