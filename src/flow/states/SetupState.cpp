@@ -45,7 +45,10 @@ bool SetupState::ShouldAllowFreeplayDevice() {
 }
 
 void SetupState::OnCreated() {
-    Room = &dynamic_cast<SetupRoom&>(game::Room::CreateHidden(*RoomTemplatePool->GetRandomObject(), Owner()));
+    // A mod's room has no whiteboard.
+    const engine::Ptr<engine::GameObject> roomTemplate =
+        TournamentManager::Instance().IsActive ? RoomTemplatePool->Default.Get() : RoomTemplatePool->GetRandomObject();
+    Room = &dynamic_cast<SetupRoom&>(game::Room::CreateHidden(*roomTemplate, Owner()));
     if (TournamentManager::Instance().IsActive)
         ConfigureForTournamentPlay();
     else

@@ -15,6 +15,7 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/freeplay/FreeplayDevice.h"
+#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {
