@@ -71,6 +71,7 @@ void ManageModsScreen::CreateButton(int index) {
 }
 
 void ManageModsScreen::OnEnabled() {
+    if (!ModManager::Instance) return ShowMods();  // in a picture
     ModManager::Instance->ReloadModMetaData();
     std::multimap<std::string, ModInfo> byTitle;
     for (const auto& [path, info] : ModManager::Instance->InstalledModInfos)

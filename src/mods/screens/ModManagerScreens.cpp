@@ -92,6 +92,7 @@ void ModManagerMainMenuScreen::OnCreated() {
 }
 
 void ModManagerMainMenuScreen::OnEnabled() {
+    if (!ModManager::Instance) return;  // in a picture
     const ModManager& mods = *ModManager::Instance;
     const auto isOn = [&mods](const auto& installed) { return mods.IsModEnabled(installed.first); };
     Localization::SetParameter("TOTAL_NUM", std::to_string(mods.InstalledModInfos.size()), *SummaryText);
