@@ -7,6 +7,9 @@
 #include "engine/input/Input.h"
 #include "input/PlayerController.h"
 #include "input/gamepad/GamepadControls.h"
+#include "input/gaze/ThreeDOFControls.h"
+#include "input/gaze/TouchpadControls.h"
+#include "input/hands/MotionControls.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/TouchControls.h"
 #include "manual/secondscreen/SecondScreenControls.h"
@@ -79,6 +82,8 @@ void QvInputManager::OnStep() {
 }
 
 void QvInputManager::CreateSchemes() {
+    if (AbstractPlatformUtil::Instance().IsControlTypeSupported(ControlType::Gaze))
+        TouchpadControls = &Owner().AddComponent<game::TouchpadControls>();
     CreateScheme(ControlType::Gamepad, GamepadControlsTemplate);
     CreateScheme(ControlType::ThreeDOF, AbstractPlatformUtil::Instance().GetThreeDOFControlsTemplate());
     CreateScheme(ControlType::Gaze, GazeControlsTemplate);
@@ -88,6 +93,9 @@ void QvInputManager::CreateSchemes() {
     GamepadControls = dynamic_cast<game::GamepadControls*>(Scheme(ControlType::Gamepad));
     MouseControls = dynamic_cast<game::MouseControls*>(Scheme(ControlType::Mouse));
     TouchControls = dynamic_cast<game::TouchControls*>(Scheme(ControlType::Touch));
+    GazeControls = dynamic_cast<game::GazeControls*>(Scheme(ControlType::Gaze));
+    ThreeDOFControls = dynamic_cast<game::ThreeDOFControls*>(Scheme(ControlType::ThreeDOF));
+    MotionControls = dynamic_cast<game::MotionControls*>(Scheme(ControlType::Motion));
 }
 
 void QvInputManager::CreateScheme(ControlType type, const engine::GameObject* schemeTemplate) {

@@ -10,11 +10,15 @@
 namespace game {
 
 class GamepadControls;
+class GazeControls;
+class MotionControls;
 class MouseControls;
 class InteractiveManualControls;
 class Selectable;
 class SelectableManager;
+class ThreeDOFControls;
 class TouchControls;
+class TouchpadControls;
 
 /// The one door to input for the rest of the game. It lives for the whole run and owns the selection managers, a
 /// control scheme for each control type that the platform supports, the haptics and the current gamepad.
@@ -28,9 +32,9 @@ public:
     static inline Devices CurrentSecondScreenDevices{engine::Gamepads::NullDevice()};
 
     engine::Ptr<engine::GameObject> GamepadControlsTemplate;
-    engine::OptionalPtr<engine::GameObject> GazeControlsTemplate;
+    engine::Ptr<engine::GameObject> GazeControlsTemplate;
     engine::Ptr<engine::GameObject> MouseControlsTemplate;
-    engine::OptionalPtr<engine::GameObject> MotionControlsTemplate;
+    engine::Ptr<engine::GameObject> MotionControlsTemplate;
     engine::Ptr<engine::GameObject> TouchControlsTemplate;
     engine::Ptr<engine::GameObject> SelectableManagerTemplate;
     engine::OptionalPtr<engine::GameObject> InGameManualControlsTemplate;
@@ -42,6 +46,10 @@ public:
     engine::Ptr<game::GamepadControls> GamepadControls;
     engine::Ptr<game::MouseControls> MouseControls;
     engine::Ptr<game::TouchControls> TouchControls;
+    engine::Ptr<game::GazeControls> GazeControls;
+    engine::Ptr<game::ThreeDOFControls> ThreeDOFControls;
+    engine::Ptr<game::MotionControls> MotionControls;
+    engine::Ptr<game::TouchpadControls> TouchpadControls;         ///< the headset's own, where there is gaze
     engine::Ptr<InteractiveManualControls> InGameManualControls;  ///< enabled in manual mode only
 
     engine::Event<void()> OnControlTypeChanged;

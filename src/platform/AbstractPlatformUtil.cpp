@@ -4,6 +4,7 @@
 #include "flow/loading/GenericSceneLoader.h"
 #include "input/PlayerController.h"
 #include "input/RumbleHapticUtil.h"
+#include "input/TrackedControllerHapticUtil.h"
 #include "platform/DesktopPlatformUtil.h"
 
 namespace game {
@@ -66,6 +67,7 @@ AbstractSceneLoader& AbstractPlatformUtil::GetSceneLoader() {
 }
 
 std::unique_ptr<AbstractHapticUtil> AbstractPlatformUtil::CreateHapticUtil() const {
+    if (QvInputManager::IsMotionControlMode()) return std::make_unique<TrackedControllerHapticUtil>();
     return std::make_unique<GeneralHapticUtil>();
 }
 

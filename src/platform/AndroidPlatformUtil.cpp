@@ -155,7 +155,7 @@ ControlType AndroidPlatformUtil::DefaultControlType() const {
 
 const engine::GameObject* AndroidPlatformUtil::GetThreeDOFControlsTemplate() const {
     const std::string name = AbilitiesOf(PlatformSubtype).RemoteTemplate;
-    return !name.empty() && engine::Templates::Exists(name) ? &engine::Templates::Get(name) : nullptr;
+    return name.empty() ? nullptr : &engine::Templates::Get(name);
 }
 
 bool AndroidPlatformUtil::IsElevatorSupported() const {

@@ -49,6 +49,10 @@ SelectableArea* SelectableArea::AimedAt(const engine::Ray& ray, const std::vecto
     return std::ranges::min(rivals, {}, [&ray](const SelectableArea* area) { return GapBetween(ray, *area->Core); });
 }
 
+float SelectableArea::DistanceToCore(Vec3 point) const {
+    return GapBetween({point, Vec3(0)}, *Core);  // a ray that goes nowhere flattens nothing
+}
+
 void SelectableArea::OnCreated() {
     for (engine::Collider* collider : Owner().GetComponents<engine::Collider>())
         if (std::ranges::find(Colliders, collider, &engine::Ptr<engine::Collider>::Get) == Colliders.end())

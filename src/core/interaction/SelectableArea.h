@@ -26,6 +26,9 @@ public:
     /// nearest to.
     static SelectableArea* AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits);
 
+    /// Metres from its nearest edge. It must have a core.
+    float DistanceToCore(engine::Vec3 point) const;
+
     bool IsActive() const { return isActive; }
     void ActivateSelectableArea() { Switch(true); }
     void DeactivateSelectableArea() { Switch(false); }

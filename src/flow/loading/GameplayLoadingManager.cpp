@@ -7,6 +7,7 @@
 #include "flow/loading/LoadingOverlay.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/gaze/TouchpadControls.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/AbstractPlatformUtil.h"
 
@@ -30,6 +31,8 @@ engine::Task GameplayLoadingManager::LoadScene() {
     co_await engine::Until([&loader] { return loader.IsLoadComplete(); });
     LoadingOverlay::Instance->Disable();
     listenForContinue = true;
+    if (TouchpadControls* touchpad = QvInputManager::Instance->TouchpadControls)
+        touchpad->OnTapDown.Add(this, &GameplayLoadingManager::LoadGameplayScene);
 
     const double timeLeft = MinTotalLoadTime - (engine::Time::RealNow() - startTime);
     if (timeLeft > 0) co_await engine::Seconds(timeLeft);

@@ -14,6 +14,9 @@
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "input/gamepad/DefuserActions.h"
+#include "input/gaze/ThreeDOFControls.h"
+#include "input/gaze/TouchpadControls.h"
+#include "input/hands/MotionControls.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/QvMouseCursor.h"
 #include "input/view/FollowCamera.h"
@@ -163,6 +166,7 @@ Task LoadingManager::LoadScene() {
     QvInputManager::Instance->SetPlayerController(*Platform().PlayerController);
     Platform().PlayerController->FloatingHoldableTargetTransform->Initialize();
     if (SecondScreenManager::Instance) SecondScreenManager::Instance->IsInitialLoadComplete = true;
+    if (ThreeDOFControls* remote = QvInputManager::Instance->ThreeDOFControls) remote->AllowRenderLaserPointer = true;
     if (ShortCut::SkipsTitle()) {
         IsAwaitingUserAtEngagementScreen = false;
         QvInputManager::Instance->SetControlType(Platform().FirstControlType(), /*firstSet=*/true);
@@ -202,7 +206,13 @@ void LoadingManager::StartListeningForContinue() {
     listenForContinue = true;
     TitleFollowCamera->SetEnabled(true);
     if (input.MouseControls) input.MouseControls->Cursor->EnableCursor();
-    if (Supports(ControlType::ThreeDOF)) input.SetControlType(ControlType::ThreeDOF);
+    if (input.TouchpadControls) input.TouchpadControls->OnTapDown.Add(this, &LoadingManager::HandleContinueTap);
+    if (input.MotionControls)
+        input.MotionControls->OnAnyButtonPress.Add(this, &LoadingManager::HandleContinueMotionControls);
+    if (ThreeDOFControls* remote = input.ThreeDOFControls) {
+        remote->TouchpadControls->OnAnyButtonPress.Add(this, &LoadingManager::HandleContinueThreeDOF);
+        input.SetControlType(ControlType::ThreeDOF);
+    }
     LoadingOverlay::Instance->Disable();
     Platform().OnVRModeChanged.Add(this, &LoadingManager::OnVRModeChanged);
 }

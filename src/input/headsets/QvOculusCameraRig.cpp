@@ -4,6 +4,9 @@
 #include "engine/headset/Headset.h"
 #include "engine/log/Console.h"
 #include "input/QvInputManager.h"
+#include "input/gaze/ThreeDOFControls.h"
+#include "input/hands/MotionControls.h"
+#include "input/hands/QvTouchController.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -35,8 +38,10 @@ void QvOculusCameraRig::LateInitialize() {
 void QvOculusCameraRig::CreateHands() {
     for (const Side side : {Side::Left, Side::Right}) {
         const std::string name = HandTemplate(Headset::Current()->Info().Model, side);
-        if (engine::Templates::Exists(name)) engine::Instantiate(engine::Templates::Get(name), &Space->Hand(side));
+        const engine::GameObject& hand = engine::Instantiate(engine::Templates::Get(name), &Space->Hand(side));
+        TouchDevices.push_back(hand.GetComponent<QvOculusTouchDevice>());
     }
+    QvInputManager::Instance->MotionControls->UpdateControllerList();
 }
 
 engine::Vec3 QvOculusCameraRig::GetOffset() const {
@@ -59,6 +64,10 @@ void QvOculusCameraRig::PositionUpdated(bool isMenu) {
 void QvOculusCameraRig::AddThreeDOFControls(AbstractControls& threeDOFControls) {
     const bool isLeftHanded = Headset::Current()->Hand(Side::Left).IsConnected;
     Mount(threeDOFControls, Space->Hand(isLeftHanded ? Side::Left : Side::Right));
+    if (auto* remote = dynamic_cast<GearVRThreeDOFControls*>(&threeDOFControls)) {
+        remote->LeftHandParent = Space->LeftHand;
+        remote->RightHandParent = Space->RightHand;
+    }
 }
 
 }  // namespace game

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/headset/Headset.h"
+#include "input/hands/QvSteamVRControllerList.h"
 
 namespace game {
 
@@ -10,6 +11,10 @@ ENGINE_REGISTER(QvSteamVRCameraRig);
 void QvSteamVRCameraRig::Initialize() {
     engine::Headset::Current()->SetTrackingOrigin(engine::Headset::Origin::Floor);
     engine::Headset::OnRecenteredByPlayer.Add(this, &QvSteamVRCameraRig::ResetOrigin);
+}
+
+void QvSteamVRCameraRig::LateInitialize() {
+    ControllerList->LateInitialize(*Space);
 }
 
 void QvSteamVRCameraRig::ResetOrigin() {

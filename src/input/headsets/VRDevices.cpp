@@ -3,6 +3,9 @@
 #include "engine/Engine.h"
 #include "engine/headset/Headset.h"
 #include "input/PlayerController.h"
+#include "input/hands/QvSteamVRControllerList.h"
+#include "input/hands/QvTouchController.h"
+#include "input/hands/QvTrackedController.h"
 #include "input/headsets/QvOculusCameraRig.h"
 #include "input/headsets/QvSteamVRCameraRig.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -28,6 +31,14 @@ Rig* PlayersRig() {
     return player ? dynamic_cast<Rig*>(player->CameraRig.Get()) : nullptr;
 }
 
+AbstractVRDevice::Hands HandsOfOculusRig() {
+    AbstractVRDevice::Hands hands;
+    if (const auto* rig = PlayersRig<QvOculusCameraRig>())
+        for (const QvOculusTouchDevice* device : rig->TouchDevices)
+            hands.push_back(device->GetComponent<QvTrackedController>());
+    return hands;
+}
+
 template <class Device>
 AbstractVRDevice& TheOne() {
     static Device device;
@@ -49,6 +60,10 @@ AbstractVRDevice::VRDeviceType AbstractVRDevice::GetCurrentDeviceType() {
     const auto subtype = AbstractPlatformUtil::Instance().PlatformSubtype;
     if (subtype == SteamVR) return VRDeviceType::OpenVR;
     return subtype == Oculus || subtype == OculusRiftS ? VRDeviceType::Oculus : VRDeviceType::Null;
+}
+
+AbstractVRDevice::Hands NullVRDevice::GetTrackedControllers() const {
+    return HandsOfOculusRig();
 }
 
 bool AndroidVRDevice::IsMirrorDisplay() const {
@@ -76,12 +91,21 @@ void QvOculusDevice::SetMirrorDisplay(bool shouldMirror) {
     MirrorHeadset(shouldMirror);
 }
 
+AbstractVRDevice::Hands QvOculusDevice::GetTrackedControllers() const {
+    return HandsOfOculusRig();
+}
+
 QvSteamVRCameraRig* QvSteamVRDevice::GetCameraRig() {
     return PlayersRig<QvSteamVRCameraRig>();
 }
 
 void QvSteamVRDevice::RecenterGameCamera() {
     if (QvSteamVRCameraRig* rig = GetCameraRig()) rig->ResetOrigin();
+}
+
+AbstractVRDevice::Hands QvSteamVRDevice::GetTrackedControllers() const {
+    const QvSteamVRCameraRig* rig = GetCameraRig();
+    return rig ? rig->ControllerList->GetTrackedControllers() : Hands();
 }
 
 bool QvSteamVRDevice::IsMirrorDisplay() const {

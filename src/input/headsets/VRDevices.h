@@ -12,6 +12,8 @@ class NullVRDevice : public AbstractVRDevice {
 public:
     bool IsHMDPresent() const override { return false; }
     void RecenterGameCamera() override {}
+    /// A Quest has the hands of its rig.
+    Hands GetTrackedControllers() const override;
 };
 
 /// A phone in a Daydream viewer.
@@ -31,6 +33,7 @@ public:
     void RecenterGameCamera() override;
     bool IsMirrorDisplay() const override;
     void SetMirrorDisplay(bool shouldMirror) override;
+    Hands GetTrackedControllers() const override;
 };
 
 /// A PC's headset of the SteamVR family.
@@ -42,6 +45,7 @@ public:
     void RecenterGameCamera() override;
     bool IsMirrorDisplay() const override;
     void SetMirrorDisplay(bool shouldMirror) override;
+    Hands GetTrackedControllers() const override;
 };
 
 }  // namespace game

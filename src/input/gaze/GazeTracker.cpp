@@ -1,0 +1,50 @@
+#include "input/gaze/GazeTracker.h"
+
+#include "core/interaction/Layers.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableArea.h"
+#include "engine/Engine.h"
+#include "engine/physics/Physics.h"
+#include "input/QvInputManager.h"
+#include "input/gaze/GazeControls.h"
+
+namespace game {
+namespace {
+
+bool IsUnderRoot(const Selectable* node) {
+    while (node && node != QvInputManager::Instance->RootSelectable()) node = node->Parent;
+    return node;
+}
+
+}  // namespace
+
+ENGINE_REGISTER(GazeTracker);
+
+Selectable* GazeTracker::SelectableAlong(const engine::Ray& ray) {
+    const SelectableArea* area =
+        SelectableArea::AimedAt(ray, engine::Physics::RaycastAll(ray, RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE)));
+    return area ? area->Selectable.Get() : nullptr;
+}
+
+void GazeTracker::ClearSelection() {
+    GazeControls->Deselect();
+    currentSelectable = nullptr;
+}
+
+void GazeTracker::OnStep() {
+    Selectable* hovered = SelectableAlong(Ray());
+    if (!hovered) return ClearSelection();
+    if (hovered == currentSelectable || StaysOnCurrent() || !IsUnderRoot(hovered)) return;
+    currentSelectable = hovered;
+    GazeControls->Select(*hovered);
+}
+
+bool GazeTracker::StaysOnCurrent() const {
+    if (!currentSelectable || !currentSelectable->StickyGaze) return false;
+    return std::ranges::any_of(
+        std::array{-engine::UP, -engine::RIGHT, engine::RIGHT, engine::UP}, [this](engine::Vec3 aside) {
+            return SelectableAlong({Owner().Position() + aside * RayRadius, Owner().Forward()}) == currentSelectable;
+        });
+}
+
+}  // namespace game

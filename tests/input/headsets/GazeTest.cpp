@@ -1,0 +1,158 @@
+#include "engine/headset/SimulatedHeadset.h"
+#include "engine/headset/TrackingSpace.h"
+#include "engine/render/LineRenderer.h"
+#include "input/ControlsTest.h"
+#include "input/PlayerController.h"
+#include "input/gaze/Crosshair.h"
+#include "input/gaze/GazeTracker.h"
+#include "input/gaze/ThreeDOFControls.h"
+#include "input/gaze/TouchpadControls.h"
+#include "platform/Platforms.h"
+#include "progress/PlayerSettingsManager.h"
+
+using namespace game;
+using engine::ControllerButton;
+using engine::Side;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+class Gaze : public ControlsTest {
+protected:
+    static engine::SimulatedHeadset& Worn() { return *engine::SimulatedHeadset::Current(); }
+    static QvInputManager& Manager() { return *QvInputManager::Instance; }
+    static void Wear(const char* device) { AbstractPlatformUtil::SetInstance(Platforms::Create(device)); }
+
+    static Vec3 MiddleOf(const Selectable* node) {
+        return node->Highlight->Owner().TransformPoint(node->Highlight->HitBounds().Center);
+    }
+    static void Push(engine::ControllerState& device, ControllerButton button, int frames = 1) {
+        device.Set(button, true);
+        RunFrames(frames);
+        device.Set(button, false);
+        RunFrames();
+    }
+    static void Swipe(engine::ControllerState& device, Vec2 way) {
+        device.Set(ControllerButton::PadTouch, true);
+        device.Pad = Vec2(0);
+        RunFrames();
+        device.Pad = way;
+        Push(device, ControllerButton::PadTouch);
+        device.Pad = Vec2(0);
+    }
+    static void LookAndTap(const Selectable* node) {
+        Worn().LookAt(MiddleOf(node));
+        RunFrames();
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+        Settle();
+    }
+    static void Turn(Vec2 way) {
+        Swipe(Worn().FedTouchpad(), way);
+        RunSeconds(2.5f);
+    }
+};
+
+TEST_F(Gaze, EachTouchpadTellsItsGestures) {
+    Wear("gearvr");
+    ReachSetup();
+    std::string heard;
+    const auto listen = [&](TouchpadControls& pad) {
+        for (const auto& [event, word] : {std::pair(&pad.OnTapDown, "down "),
+                                          {&pad.OnTapUp, "up "},
+                                          {&pad.OnBackShortPress, "back "},
+                                          {&pad.OnSwipeLeft, "west "},
+                                          {&pad.OnSwipeRight, "east "},
+                                          {&pad.OnSwipeUp, "north "},
+                                          {&pad.OnSwipeDown, "south "}})
+            event->Add([&heard, word = word] { heard += word; });
+    };
+    const auto swipeAbout = [](engine::ControllerState& pad) {
+        for (const Vec2 way : {Vec2(0.8f, 0), Vec2(0, 0.8f), Vec2(-0.6f, -0.6f), Vec2(0.1f, 0)}) Swipe(pad, way);
+        Push(pad, ControllerButton::Back);
+    };
+    listen(*Manager().TouchpadControls);
+    swipeAbout(Worn().FedTouchpad());
+    EXPECT_EQ(std::exchange(heard, ""), "east north south down up back ");
+    Worn().FedTouchpad().Set(ControllerButton::PadTouch, true);
+    RunSeconds(0.3f);
+    EXPECT_EQ(std::exchange(heard, ""), "down ") << "a finger that rests presses, and keeps pressing";
+
+    engine::ControllerState& remote = Worn().FedHand(Side::Right);
+    remote.IsConnected = true;
+    listen(*Manager().ThreeDOFControls->TouchpadControls);
+    swipeAbout(remote);
+    Push(remote, ControllerButton::PadClick);
+    EXPECT_EQ(std::exchange(heard, ""), "west north south back ");
+
+    listen(Make("{}").AddComponent<DaydreamControls>());
+    Swipe(remote, {0.45f, 0});
+    Push(remote, ControllerButton::PadClick);
+    EXPECT_EQ(heard, "west down up ");
+}
+
+TEST_F(Gaze, TakesTheBombAndTurnsItByStepsWithoutEnd) {
+    Wear("gearvr");
+    Begin();
+    Worn().LookAt(MiddleOf(BombNode()));
+    RunSeconds(1);
+    const Crosshair& crosshair = *Manager().GazeControls->Crosshair;
+    EXPECT_TRUE(BombNode()->Highlight->IsOn());
+    EXPECT_EQ(crosshair.Mode(), Crosshair::CrosshairModeEnum::Hit);
+    EXPECT_LT(glm::distance(crosshair.Owner().Position(), MiddleOf(BombNode())), 0.25f);
+    LookAndTap(BombNode());
+    ASSERT_TRUE(IsSeenWhole());
+
+    std::vector<bool> showsRear;
+    for (int step = 0; step < 6; ++step) {
+        Turn({0.8f, 0});
+        showsRear.push_back(Selection().GetActiveFace() == FaceEnum::Rear);
+    }
+    EXPECT_THAT(showsRear, testing::ElementsAre(false, true, true, false, false, true));
+    for (int step = 0; step < 2; ++step) Turn({-0.8f, 0});
+
+    for (int step = 0; step < 2; ++step) Turn({0, 0.8f});
+    EXPECT_NEAR(Pose().Pitch, 90, 0.5f) << "it springs back from the overshoot";
+    PlayerSettingsManager::Instance().PlayerSettings().InvertTiltControls = true;
+    Turn({0.8f, 0});
+    EXPECT_NEAR(Pose().Pitch, 90, 0.5f) << "a sideways swipe never tilts";
+    Turn({-0.8f, 0});
+    Turn({0, 0.8f});
+    EXPECT_NEAR(Pose().Pitch, 0, 0.5f);
+
+    LookAndTap(Keypad);
+    LookAndTap(Key(0));
+    EXPECT_EQ(Presses, 1);
+    for (int level = 0; level < 2; ++level) Push(Worn().FedTouchpad(), ControllerButton::Back);
+    EXPECT_FALSE(IsHeld());
+}
+
+TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
+    Wear("gearvr");
+    Begin();
+    engine::ControllerState& remote = Worn().FedHand(Side::Left);
+    remote.IsConnected = true;
+    const Vec3 hand = Worn().FedHandInWorld(Side::Left).Position;
+    Worn().FeedHand(Side::Left, {hand, engine::LookRotation(MiddleOf(BombNode()) - hand)});
+    Push(remote, ControllerButton::Trigger);
+    ASSERT_EQ(QvInputManager::CurrentControlType(), ControlType::ThreeDOF);
+    EXPECT_FALSE(IsHeld()) << "that press does nothing else";
+
+    RunSeconds(1);
+    const ThreeDOFControls& scheme = *Manager().ThreeDOFControls;
+    const std::vector<Vec3>& beam = scheme.ControllerLaser->GetComponent<engine::LineRenderer>()->Points;
+    EXPECT_LT(glm::distance(beam.at(0), hand), 1e-4f);
+    EXPECT_EQ(beam.at(1), scheme.Crosshair->Owner().Position());
+    Manager().SetMaxLaserDistance(0.1f);
+    RunFrames();
+    EXPECT_NEAR(glm::distance(beam.at(0), beam.at(1)), 0.1f, 1e-4f);
+
+    Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::ThreeDOF) << "not while the remote is on";
+    remote.IsConnected = false;
+    Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Gaze);
+    EXPECT_FALSE(scheme.ControllerLaser->IsActiveInHierarchy());
+}
+
+}  // namespace

@@ -1,0 +1,218 @@
+#include "engine/headset/SimulatedHeadset.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "flow/states/UnlockState.h"
+#include "input/hands/MotionControls.h"
+#include "input/hands/QvSteamVRController.h"
+#include "input/hands/QvTrackedController.h"
+#include "manual/binder/BombBinder.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
+#include "menus/screens/MenuManager.h"
+#include "menus/tutorials/ControlsTutorialCards.h"
+#include "menus/tutorials/MotionControlsTutorialScreen.h"
+#include "modules/parts/SnippableWire.h"
+#include "modules/wires/TutorialWireSetComponent.h"
+#include "platform/Platforms.h"
+#include "progress/DemoManager.h"
+#include "progress/freeplay/FreeplayDevice.h"
+#include "support/TableTest.h"
+
+using namespace game;
+using engine::ControllerButton;
+using engine::Side;
+using engine::Vec3;
+
+namespace {
+
+/// One family of controllers with a grip, and one with a single trigger.
+class Hands : public TableTest, public testing::WithParamInterface<const char*> {
+protected:
+    void SetUp() override {
+        TableTest::SetUp();
+        AbstractPlatformUtil::SetInstance(Platforms::Create(GetParam()));
+    }
+
+    static engine::SimulatedHeadset& Worn() { return *engine::SimulatedHeadset::Current(); }
+    static QvTrackedController& Hand(Side side) {
+        return *QvInputManager::Instance->MotionControls->Controllers.at(static_cast<int>(side));
+    }
+    static bool Holds(Side side, const engine::Component* thing) {
+        return Hand(side).CurrentlyGrabbedObject() == &thing->Owner();
+    }
+    static Vec3 MiddleOf(const engine::Component* thing) {
+        const Highlightable& highlight = *NodeOf(thing)->Highlight;
+        return highlight.Owner().TransformPoint(highlight.HitBounds().Center);
+    }
+
+    static void Put(Side side, Vec3 tip) {
+        Worn().FeedHand(side, {tip, engine::Euler(40, 0, 0)});
+        RunFrames(2);
+    }
+    static void Move(Side side, Vec3 way, int frames = 30) {
+        for (int frame = 0; frame < frames; ++frame) {
+            Worn().FedHand(side).Pose.Position += way / static_cast<float>(frames);
+            RunFrames();
+        }
+    }
+    static void Set(Side side, ControllerButton button, bool down) {
+        Worn().FedHand(side).Set(button, down);
+        RunFrames();
+    }
+    static void Squeeze(Side side, bool down) {
+        const bool isSingle = Hand(side).UseSingleTriggerForGrabbingAndInteracting;
+        Set(side, isSingle ? ControllerButton::Trigger : ControllerButton::Grip, down);
+    }
+    /// By the edge on that hand's side.
+    static void Take(Side side, const engine::Component* thing) {
+        const Highlightable& highlight = *NodeOf(thing)->Highlight;
+        const engine::Bounds box = highlight.HitBounds();
+        Put(side,
+            highlight.Owner().TransformPoint(box.Center + box.Size * Vec3(side == Side::Left ? -0.5f : 0.5f, 0, 0)));
+        Squeeze(side, true);
+    }
+    static void Work(const engine::Component* part) {
+        Put(Side::Right, MiddleOf(part));
+        Set(Side::Right, ControllerButton::Trigger, true);
+        Set(Side::Right, ControllerButton::Trigger, false);
+    }
+
+    static void PassOverThrowAndWait(const engine::Component* thing) {
+        SCOPED_TRACE(thing->Name());
+        const Vec3 place = thing->Owner().Position();
+        Take(Side::Left, thing);
+        Move(Side::Left, engine::UP * 0.4f);
+        RunSeconds(1);
+        ASSERT_TRUE(Holds(Side::Left, thing));
+        EXPECT_NEAR(thing->Owner().Position().y, place.y + 0.4f, 0.01f);
+
+        Take(Side::Right, thing);
+        ASSERT_TRUE(Holds(Side::Right, thing));
+        EXPECT_FALSE(Hand(Side::Left).IsGrabbingObject());
+        Squeeze(Side::Left, false);
+        ASSERT_TRUE(Holds(Side::Right, thing));
+
+        Move(Side::Right, -engine::FORWARD * 0.5f, 15);
+        Worn().FedHand(Side::Right).Pose.Position -= engine::FORWARD / 30.0f;
+        Squeeze(Side::Right, false);
+        EXPECT_NEAR(thing->GetComponent<engine::Rigidbody>()->Velocity().z, -2, 0.1f);
+        RunSeconds(3);
+        EXPECT_THAT(thing->Owner().Position().y, testing::AllOf(testing::Gt(-0.01f), testing::Lt(0.35f)));
+        RunSeconds(4);
+        EXPECT_LT(glm::distance(thing->Owner().Position(), place), 0.01f);
+    }
+};
+
+TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
+    Begin();
+    Take(Side::Left, &Bomb());
+    Move(Side::Left, engine::UP * 0.2f);
+    ASSERT_TRUE(Holds(Side::Left, &Bomb()));
+    EXPECT_FALSE(Hand(Side::Left).BodyRenderer->IsActiveAndEnabled());
+
+    Put(Side::Right, MiddleOf(Key(2)));
+    EXPECT_TRUE(Key(2)->Highlight->IsOn());
+    RunSeconds(0.5f);
+    Set(Side::Right, ControllerButton::Trigger, true);
+    EXPECT_EQ(Presses, 1);
+    EXPECT_GT(Worn().Vibration(Side::Right), 0);
+    EXPECT_EQ(Worn().Vibration(Side::Left), 0);
+    Set(Side::Right, ControllerButton::Trigger, false);
+
+    Put(Side::Right, MiddleOf(Cap));
+    Set(Side::Right, ControllerButton::Trigger, true);
+    Move(Side::Right, engine::UP * 0.2f);
+    EXPECT_TRUE(IsCapDown()) << "it stays pressed wherever the hand goes";
+    Set(Side::Right, ControllerButton::Trigger, false);
+    EXPECT_FALSE(IsCapDown());
+    EXPECT_TRUE(Holds(Side::Left, &Bomb()));
+
+    Move(Side::Left, -engine::UP * 0.7f);
+    EXPECT_FALSE(Hand(Side::Left).IsGrabbingObject()) << "the table is stronger than the grip";
+    EXPECT_TRUE(Hand(Side::Left).BodyRenderer->IsActiveAndEnabled());
+}
+
+TEST_P(Hands, WhatIsPassedOverAndThrownLandsAndComesBack) {
+    ReachSetupWithFreeplay();
+    PassOverThrowAndWait(SetupRoom().BombBinder);
+    PassOverThrowAndWait(SetupRoom().MainMenu);
+    PassOverThrowAndWait(SetupRoom().FreeplayDevice);
+    Begin();
+    PassOverThrowAndWait(&Bomb());
+}
+
+TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
+    ReachSetup();
+    const auto press = [](float seconds) {
+        Set(Side::Left, ControllerButton::Menu, true);
+        RunSeconds(seconds);
+        Set(Side::Left, ControllerButton::Menu, false);
+        return Hand(Side::Left).IsHoldingMenu();
+    };
+    EXPECT_TRUE(press(0.1f));
+    EXPECT_FALSE(press(0.1f));
+    DemoManager::Instance().Settings.MotionControlMenuButtonHoldTime = 2;
+    EXPECT_FALSE(press(1));
+    EXPECT_TRUE(press(2.1f));
+    EXPECT_FALSE(press(0.1f));
+}
+
+TEST_P(Hands, TheTutorialIsEnteredByLaserAndEndsWithTheRoomsReset) {
+    using Step = MotionControlsTutorialScreen::State;
+    ReachSetup();
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::Controls);
+    Reach(State::Unlock);
+    const auto screen = [] { return MenuManager::Instance->CurrentScreen(); };
+    ASSERT_TRUE(RunUntil([&] { return screen() && screen()->IsSelectionActive(); }));
+    const Vec3 hand = Worn().FedHandInWorld(Side::Left).Position;
+    const Vec3 button = MiddleOf(dynamic_cast<ControlsTutorialIntro&>(*screen()).Buttons().GetDefaultChild());
+    Worn().FeedHand(Side::Left, {hand, engine::LookRotation(button - hand)});
+    RunFrames(2);
+    Set(Side::Left, ControllerButton::Trigger, true);
+    Set(Side::Left, ControllerButton::Trigger, false);
+    MotionControlsTutorialScreen* tutorial = nullptr;
+    ASSERT_TRUE(RunUntil([&] {
+        tutorial = dynamic_cast<MotionControlsTutorialScreen*>(screen());
+        return tutorial && tutorial->CurrentState() == Step::GrabBomb;
+    }));
+
+    Take(Side::Right, tutorial->MainMenu);
+    Squeeze(Side::Right, false);
+    Scene().CurrentRoom()->ResetRoom();
+    RunSeconds(1);
+    EXPECT_EQ(tutorial->CurrentState(), Step::GrabBomb);
+    Take(Side::Left, tutorial->Bomb);
+    Move(Side::Left, engine::UP * 0.2f);
+    const auto& wires = tutorial->Bomb->GetComponentInChildren<TutorialWireSetComponent>()->wires;
+    Work(wires.at(0));
+    EXPECT_TRUE(wires.at(0)->Snipped());
+    EXPECT_EQ(tutorial->CurrentState(), Step::CutWire);
+    Work(wires.at(2));
+    ASSERT_EQ(tutorial->CurrentState(), Step::ResetRoomAndFinish);
+
+    Set(Side::Left, ControllerButton::Menu, true);
+    RunSeconds(1.5f);
+    Work(tutorial->MainMenu->CurrentPage()->Owner().Find("ResetRoom")->GetComponent<Selectable>());
+    EXPECT_TRUE(RunUntil([&] { return dynamic_cast<ControlsTutorialComplete*>(screen()); }));
+    EXPECT_FALSE(Scene().CurrentRoom()->MainMenu);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Hands, testing::Values("quest", "steamvr"),
+                         [](const auto& device) { return std::string(device.param); });
+
+TEST_F(TableTest, TheTopsOfSteamVRControllersShowAsTheyComeClose) {
+    AbstractPlatformUtil::SetInstance(Platforms::Create("steamvr"));
+    ReachSetup();
+    engine::SimulatedHeadset& headset = *engine::SimulatedHeadset::Current();
+    const auto& hand = QvInputManager::Instance->MotionControls->Controllers.at(0);
+    auto& top = *hand->GetComponent<QvSteamVRController>()->ControllerTop->GetComponent<engine::Renderer>();
+    for (const auto& [distance, opacity] : {std::pair(0.05f, 0.1f), {0.175f, 0.05f}, {0.3f, 0}}) {
+        headset.FedHand(Side::Left).Pose.Position =
+            headset.FedHand(Side::Right).Pose.Position - engine::RIGHT * distance;
+        RunFrames();
+        EXPECT_NEAR(top.OwnMaterial().Colour.A, opacity, 1e-4f);
+    }
+}
+
+}  // namespace
