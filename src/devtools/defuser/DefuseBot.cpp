@@ -7,13 +7,16 @@
 #include "core/needy/NeedyComponent.h"
 #include "devtools/defuser/Attempts.h"
 #include "devtools/defuser/moves/GamepadMoves.h"
+#include "devtools/defuser/moves/HandMoves.h"
 #include "devtools/defuser/moves/MouseMoves.h"
+#include "devtools/defuser/moves/RayMoves.h"
 #include "devtools/defuser/moves/TouchMoves.h"
 #include "devtools/defuser/solvers/ComplexSolvers.h"
 #include "devtools/defuser/solvers/NeedySolvers.h"
 #include "devtools/defuser/solvers/RegularSolvers.h"
 #include "devtools/testing/TestMissionData.h"
 #include "engine/Engine.h"
+#include "engine/headset/SimulatedHeadset.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -42,8 +45,11 @@ std::unique_ptr<DefuserMoves> MovesFor(ControlType scheme, const engine::Logger&
         case ControlType::Gamepad: return std::make_unique<GamepadMoves>(logger);
         case ControlType::Mouse: return std::make_unique<MouseMoves>(logger);
         case ControlType::Touch: return std::make_unique<TouchMoves>(logger);
-        default: throw std::invalid_argument("The defuser cannot play through " + engine::NameOf(scheme));
+        case ControlType::Gaze: return std::make_unique<GazeMoves>(logger);
+        case ControlType::ThreeDOF: return std::make_unique<RemoteMoves>(logger);
+        case ControlType::Motion: return std::make_unique<HandMoves>(logger);
     }
+    throw std::invalid_argument("The defuser cannot play through " + engine::NameOf(scheme));
 }
 
 bool HasEnded(const BombComponent& component) {
@@ -78,8 +84,12 @@ void DefuseBot::OnEnabled() {
 }
 
 std::vector<ControlType> DefuseBot::AvailableSchemes() {
+    using enum ControlType;
+    // Hands can only be chosen at the title, and last for the run.
+    const bool mayUseHands = engine::SimulatedHeadset::Current() && FirstScheme.value_or(Motion) == Motion;
+    if (mayUseHands && AbstractPlatformUtil::Instance().IsControlTypeSupported(Motion)) return {Motion};
     std::vector<ControlType> schemes;
-    for (const ControlType scheme : {ControlType::Gamepad, ControlType::Mouse, ControlType::Touch})
+    for (const ControlType scheme : {Gaze, ThreeDOF, Gamepad, Mouse, Touch})
         if (AbstractPlatformUtil::Instance().IsControlTypeSupported(scheme)) schemes.push_back(scheme);
     return schemes;
 }

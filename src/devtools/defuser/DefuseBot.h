@@ -15,6 +15,7 @@ class Bomb;
 class BombComponent;
 class FloatingHoldable;
 class MenuScreen;
+class MotionControlsTutorialScreen;
 class VerificationScreen;
 struct TestMissionData;
 
@@ -153,6 +154,7 @@ private:
     engine::Task PressNextKey(const VerificationScreen& screen);
     template <class Tutorial>
     engine::Task TakeLesson(const Tutorial& tutorial);
+    engine::Task TakeLessonByHand(const MotionControlsTutorialScreen& tutorial);
     /// Towards pressing that part of a module. Without one, towards turning the bomb.
     engine::Task StepOnPracticeBomb(const Selectable& bomb, const Selectable* part);
 

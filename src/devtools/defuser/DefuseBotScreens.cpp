@@ -18,6 +18,7 @@
 #include "menus/screens/VerificationScreen.h"
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/ControlsTutorialScreen.h"
+#include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/tutorials/TouchControlsTutorialScreen.h"
 #include "modules/button/TutorialButtonComponent.h"
 #include "modules/parts/SnippableWire.h"
@@ -107,6 +108,7 @@ Task DefuseBot::StepThrough(MenuScreen& screen) {
     if (auto* verification = As<VerificationScreen>(screen)) return PressNextKey(*verification);
     if (auto* tutorial = As<ControlsTutorialScreen>(screen)) return TakeLesson(*tutorial);
     if (auto* tutorial = As<TouchControlsTutorialScreen>(screen)) return TakeLesson(*tutorial);
+    if (auto* tutorial = As<MotionControlsTutorialScreen>(screen)) return TakeLessonByHand(*tutorial);
     if (auto* card = As<ControlsTutorialIntro>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
     if (auto* card = As<ControlsTutorialComplete>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
 
@@ -151,6 +153,18 @@ Task DefuseBot::TakeLesson(const Tutorial& tutorial) {
         case Lesson::DeselectAndFinish: return DropHoldable();
         default: return {};
     }
+}
+
+Task DefuseBot::TakeLessonByHand(const MotionControlsTutorialScreen& tutorial) {
+    using Lesson = MotionControlsTutorialScreen::State;
+    if (tutorial.CurrentState() == Lesson::Waiting) return {};
+    if (tutorial.CurrentState() != Lesson::ResetRoomAndFinish) {
+        const auto& wires = tutorial.Bomb->GetComponentInChildren<TutorialWireSetComponent>()->wires;
+        return StepOnPracticeBomb(*tutorial.Bomb, &SelectableOf(*wires.at(TutorialScreenBase::WIRE_TO_CUT)));
+    }
+    const MainMenu& dossier = *tutorial.MainMenu;
+    if (moves->Held() != dossier.FloatingHoldable) return PickupHoldable(*dossier.FloatingHoldable);
+    return ChangeToAndSelect(*Ptr(dossier.SetupMenuPage()->Owner().Find("ResetRoom"))->GetComponent<Selectable>());
 }
 
 Task DefuseBot::StepOnPracticeBomb(const Selectable& bomb, const Selectable* part) {

@@ -50,7 +50,7 @@ bool IsTiltInverted() {
 ENGINE_REGISTER(GazeControls);
 
 void GazeControls::OnCreated() {
-    ListenTo(*QvInputManager::Instance->TouchpadControls);
+    if (TouchpadControls* touchpad = QvInputManager::Instance->TouchpadControls) ListenTo(*touchpad);
 }
 
 void GazeControls::ListenTo(TouchpadControls& touchpad) {

@@ -13,8 +13,13 @@ void ControllerBinding::OnStarted() {
     trackedController->OnHapticEvent.Add(this, &ControllerBinding::HandleHapticEvent);
 }
 
+const engine::Controller& ControllerBinding::ControllerOf(engine::Side side) {
+    static const engine::Controller none;
+    return engine::Headset::Current() ? engine::Headset::Current()->Hand(side) : none;
+}
+
 const engine::Controller& ControllerBinding::State() const {
-    return engine::Headset::Current()->Hand(trackedController->Side());
+    return ControllerOf(trackedController->Side());
 }
 
 void ControllerBinding::HandleHapticEvent(HapticType type, float intensity) {
@@ -30,7 +35,7 @@ void ControllerBinding::HandleHapticEvent(HapticType type, float intensity) {
             default: return {durations.Interact, FIRM};
         }
     }();
-    if (IsActiveAndEnabled()) StartTask(LongVibration(length, strength * intensity));
+    if (IsActiveAndEnabled() && State().IsConnected) StartTask(LongVibration(length, strength * intensity));
 }
 
 engine::Task ControllerBinding::LongVibration(float length, float strength) {

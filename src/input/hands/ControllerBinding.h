@@ -20,6 +20,9 @@ public:
     virtual bool GetButtonState(JxHoldable::ButtonEnum button) const = 0;
     void HandleHapticEvent(HapticType type, float intensity);
 
+    /// Without a headset, one that is switched off.
+    static const engine::Controller& ControllerOf(engine::Side side);
+
 protected:
     explicit ControllerBinding(HapticDurations durations) : durations(durations) {}
 

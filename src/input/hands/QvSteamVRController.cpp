@@ -22,7 +22,7 @@ ENGINE_REGISTER(QvSteamVRController);
 void QvSteamRenderModel::OnStep() {
     if (!updateDynamically) return;
     engine::ControllerState state;
-    if (index) state = engine::Headset::Current()->Hand(*index);
+    if (index) state = ControllerBinding::ControllerOf(*index);
     engine::Animator& animator = *GetComponent<engine::Animator>();
     animator.SetFloat("Trigger", state.Trigger);
     animator.SetBool("Grip", state.IsHeld(ControllerButton::Grip));
@@ -42,7 +42,8 @@ QvSteamVRController::QvSteamVRController()
 void QvSteamVRController::OnStep() {
     if (RenderModel) RenderModel->index = trackedController->Side();
     // Recentring turns the play area.
-    const engine::Quat toWorld = engine::TrackingSpace::Current()->InWorld().Rotation;
+    const engine::TrackingSpace* space = engine::TrackingSpace::Current();
+    const engine::Quat toWorld = space ? space->InWorld().Rotation : engine::NO_ROTATION;
     trackedController->UpdateVelocities(toWorld * State().Velocity, toWorld * State().AngularVelocity);
     HandleButtons();
 }

@@ -23,7 +23,7 @@ engine::Side QvOculusTouchDevice::ControllerType() const {
 }
 
 const engine::Controller& QvOculusTouchDevice::State() const {
-    return engine::Headset::Current()->Hand(ControllerType());
+    return ControllerBinding::ControllerOf(ControllerType());
 }
 
 void QvOculusTouchDevice::SetHaptics(float amplitude) const {

@@ -11,7 +11,6 @@
 #include "engine/render/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "modules/parts/AbstractWire.h"
 
 namespace game {
 namespace {
@@ -40,39 +39,7 @@ const Selectable* SelectableAt(const engine::Camera& camera, Vec2 pixel) {
     return area ? area->Selectable.Get() : nullptr;
 }
 
-/// Only where a player aims: a hit area that can be reached by a corner alone is a fault. A wire may bend round its
-/// own middle.
-std::vector<Vec3> PointsToAimAt(const Selectable& target) {
-    std::vector<Vec3> points;
-    for (const engine::Collider* collider : target.SelectableArea->Colliders)
-        points.push_back(collider->WorldBounds().Center);
-    const auto* wire = target.GetComponent<AbstractWire>();
-    if (wire && wire->TouchUIAnchor) points.push_back(wire->TouchUIAnchor->Position());
-    return points;
-}
-
 }  // namespace
-
-Selectable* PointerMoves::Selection() const {
-    const bool isAimValid = aimedAt && aimedAt->Parent == Manager().GetCurrentParent();
-    return isAimValid ? aimedAt.Get() : DefuserMoves::Selection();
-}
-
-Task PointerMoves::ChangeSelection(Direction direction) {
-    const Selectable* current = Selection();
-    if (Selectable* neighbour = current ? current->GetSelectable(direction) : nullptr) aimedAt = neighbour;
-    co_return;
-}
-
-Task PointerMoves::ChangeSelectionTo(int desiredX, int desiredY) {
-    Attempts attempts("find anything in the cell that it wants");
-    while (attempts.Next()) {
-        const Selectable* parent = Manager().GetCurrentParent();
-        aimedAt = parent ? parent->GetChild(desiredX, desiredY) : nullptr;
-        if (aimedAt) co_return;
-        co_await engine::EndOfFrame();
-    }
-}
 
 Task PointerMoves::Select() {
     return Click(NameOfSelection(), LookForSelection());
@@ -90,11 +57,6 @@ Task PointerMoves::SelectAndHold() {
 Task PointerMoves::ReleaseHeldSelection() {
     Lift();
     co_await engine::EndOfFrame();
-}
-
-Task PointerMoves::ChangeToFace(const BombFace& targetFace) {
-    Attempts attempts("turn the bomb over");
-    while (!IsOnFace(targetFace) && attempts.Next()) co_await Rotate(Direction::Left);
 }
 
 PointerMoves::Sighting PointerMoves::Locate(const Selectable& target) const {

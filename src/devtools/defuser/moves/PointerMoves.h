@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "devtools/defuser/moves/DefuserMoves.h"
+#include "devtools/defuser/moves/AimingMoves.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Ptr.h"
 
@@ -14,18 +14,14 @@ namespace game {
 
 /// Plays by pointing, like a person: looks where the target is on the screen, waits until it has come to rest with
 /// nothing in front of it, and presses there. A target that stays out of reach fails the case.
-class PointerMoves : public DefuserMoves {
+class PointerMoves : public AimingMoves {
 public:
-    using DefuserMoves::DefuserMoves;
+    using AimingMoves::AimingMoves;
 
-    Selectable* Selection() const override;
-    engine::Task ChangeSelection(Direction direction) override;
-    engine::Task ChangeSelectionTo(int desiredX, int desiredY) override;
     engine::Task Select() override;
     engine::Task Continue() override;
     engine::Task SelectAndHold() override;
     engine::Task ReleaseHeldSelection() override;
-    engine::Task ChangeToFace(const BombFace& targetFace) override;
 
 protected:
     /// Where on the screen a target can be pressed right now, if anywhere.
@@ -52,7 +48,6 @@ private:
     Look LookForSelection() const;
     std::string NameOfSelection() const;
 
-    engine::Ptr<Selectable> aimedAt;  ///< a pointer has no selection until it presses
     Sighting pressedAt;
 };
 

@@ -1,0 +1,221 @@
+#include "devtools/defuser/moves/HandMoves.h"
+
+#include "core/BombComponent.h"
+#include "core/generation/BombFace.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "devtools/defuser/Attempts.h"
+#include "devtools/defuser/moves/Wearing.h"
+#include "engine/time/Time.h"
+#include "input/PlayerController.h"
+#include "input/QvInputManager.h"
+#include "input/hands/MotionControls.h"
+#include "input/hands/QvTrackedController.h"
+
+namespace game {
+namespace {
+
+using engine::ControllerButton;
+using engine::Side;
+using engine::Task;
+using engine::TrackedPose;
+using engine::Vec3;
+
+constexpr float CARRY_METRES_A_SECOND = 1.5f, CARRY_DEGREES_A_SECOND = 360;
+/// From the eyes. The held thing is clear of the table however it is turned.
+constexpr Vec3 HELD_FROM_EYES{0, -0.05f, 0.5f}, RIGHT_HAND_FROM_EYES{0.2f, -0.25f, 0.1f};
+/// Above its place, where a thing is turned, and from where it is dropped.
+constexpr float TURNING_HEIGHT = 0.3f, DROPPING_HEIGHT = 0.005f;
+
+QvTrackedController& TrackedHand(Side side) {
+    return *QvInputManager::Instance->MotionControls->Controllers.at(static_cast<int>(side));
+}
+
+Vec3 FromEyes(Vec3 offset) {
+    return WornHeadset().FedHeadInWorld().Position + offset;
+}
+
+Task FeedButton(Side side, ControllerButton button, bool down) {
+    WornHeadset().FedHand(side).Set(button, down);
+    co_await engine::EndOfFrame();
+}
+
+Task FeedGrab(bool down) {
+    const bool isSingle = TrackedHand(Side::Left).UseSingleTriggerForGrabbingAndInteracting;
+    return FeedButton(Side::Left, isSingle ? ControllerButton::Trigger : ControllerButton::Grip, down);
+}
+
+/// By the buttons that do nothing else, on either family's controllers.
+Task TakeTheLaser() {
+    for (const bool down : {true, false}) {
+        WornHeadset().FedHand(Side::Right).Set(ControllerButton::Two, down);
+        co_await FeedButton(Side::Right, ControllerButton::PadClick, down);
+    }
+}
+
+bool IsModule(const Selectable* node) {
+    return node && node->GetComponent<BombComponent>();
+}
+
+}  // namespace
+
+HandMoves::~HandMoves() {
+    if (auto* headset = engine::SimulatedHeadset::Current())
+        headset->FedHand(Side::Right).Set(ControllerButton::Trigger, false);
+}
+
+FloatingHoldable* HandMoves::Held() const {
+    const engine::GameObject* held = TrackedHand(Side::Left).CurrentlyGrabbedObject();
+    return held ? held->GetComponent<FloatingHoldable>() : nullptr;
+}
+
+bool HandMoves::IsAtHand(const Selectable* node) const {
+    if (!node || !node->IsActiveAndEnabled() || !QvInputManager::Instance->RootSelectable()) return false;
+    if (node->GetComponent<FloatingHoldable>()) return !Held();
+    return node->GetComponentInParent<FloatingHoldable>() == Held();
+}
+
+Selectable* HandMoves::Selection() const {
+    if (IsAtHand(aimedAt)) return aimedAt;
+    // A page may have turned, or a panel slid away.
+    if (aimedAt && IsModule(aimedAt->Parent) && IsAtHand(aimedAt->Parent)) return aimedAt->Parent->GetCurrentChild();
+    const FloatingHoldable* held = Held();
+    if (const Selectable* face =
+            held ? held->GetFaceSelectable(spin == 180 ? FaceEnum::Rear : FaceEnum::Front) : nullptr)
+        return face->GetCurrentChild();
+    return DefuserMoves::Selection();
+}
+
+Selectable* HandMoves::Grid() const {
+    const Selectable* selection = Selection();
+    return selection ? selection->Parent.Get() : nullptr;
+}
+
+bool HandMoves::IsWithinReach(const Selectable& target) const {
+    return IsAtHand(&target) && (IsModule(&target) || target.IsSelectableAreaActive());
+}
+
+Task HandMoves::AimAt(const Selectable& target) {
+    aimedAt = target.GetComponent<Selectable>();
+    co_return;
+}
+
+Task HandMoves::Select() {
+    const engine::Ptr target = Selection();
+    if (IsModule(target)) {
+        aimedAt = target->GetCurrentChild();
+    } else if (target && target->GetComponent<FloatingHoldable>()) {
+        co_await Take(target);
+    } else {
+        co_await TouchAndPress(target);
+        co_await ReleaseHeldSelection();
+    }
+}
+
+Task HandMoves::Continue() {
+    co_await FeedButton(Side::Right, ControllerButton::Trigger, true);
+    co_await ReleaseHeldSelection();
+}
+
+Task HandMoves::SelectAndHold() {
+    if (!WornHeadset().FedHand(Side::Right).IsHeld(ControllerButton::Trigger)) co_await TouchAndPress(Selection());
+    co_await engine::EndOfFrame();
+}
+
+Task HandMoves::ReleaseHeldSelection() {
+    return FeedButton(Side::Right, ControllerButton::Trigger, false);
+}
+
+Task HandMoves::TouchAndPress(engine::Ptr<Selectable> target) {
+    const QvTrackedController& hand = TrackedHand(Side::Right);
+    const bool isInMenu = hand.ControllerTip->TipMode() == TrackedControllerTip::TipModeEnum::Laser;
+    if (isInMenu && !hand.IsLaserController()) co_await TakeTheLaser();
+
+    Attempts attempts("touch " + (target ? target->Owner().Path() : "nothing"));
+    for (std::size_t tried = 0; target && attempts.Next(); ++tried) {
+        if (target->IsSelectableAreaActive()) {
+            const std::vector<Vec3> points = PointsToAimAt(*target);
+            const Vec3 point = points[tried % points.size()], elbow = FromEyes(RIGHT_HAND_FROM_EYES);
+            WornHeadset().FeedHand(Side::Right, {isInMenu ? elbow : point, engine::LookRotation(point - elbow)});
+        }
+        co_await engine::EndOfFrame();
+        if (!target || hand.CurrentSelectable() != target) continue;
+        logger.Debug("Press: {0}", target->Name());
+        co_await FeedButton(Side::Right, ControllerButton::Trigger, true);
+        co_return;
+    }
+}
+
+// By its left edge, where no part is in the way of a single trigger.
+Task HandMoves::Take(engine::Ptr<Selectable> thing) {
+    co_await FeedGrab(false);
+    if (!thing) co_return;
+    const engine::Bounds box = thing->Highlight->HitBounds();
+    const Vec3 edge = thing->Highlight->Owner().TransformPoint(box.Center - engine::RIGHT * (box.Size.x / 2));
+    WornHeadset().FeedHand(Side::Left, {edge, engine::Euler(40, 0, 0)});
+    co_await engine::EndOfFrame();
+    co_await FeedGrab(true);
+    if (!Held()) co_return;
+    aimedAt = nullptr;
+    spin = 0;
+    const TrackedPose lifted{Held()->Owner().Position() + engine::UP * TURNING_HEIGHT, Held()->Owner().Rotation()};
+    co_await Carry(lifted);
+    co_await HoldUp();
+}
+
+Task HandMoves::HoldUp() {
+    return Carry({FromEyes(HELD_FROM_EYES), engine::Euler(-90, 0, 0) * engine::AngleAxis(spin, engine::FORWARD)});
+}
+
+Task HandMoves::PutBack() {
+    if (!Held()) co_return;
+    const TrackedPose place{Held()->OrigPosition, Held()->OrigRotation};
+    for (const float height : {TURNING_HEIGHT, DROPPING_HEIGHT}) {
+        const TrackedPose above{place.Position + engine::UP * height, place.Rotation};
+        co_await Carry(above);
+    }
+    // What was put into the hand is held without the button, and only its release lets go.
+    co_await FeedGrab(true);
+    co_await FeedGrab(false);
+}
+
+Task HandMoves::Carry(TrackedPose goal) {
+    if (!Held()) co_return;
+    const TrackedPose start{Held()->Owner().Position(), Held()->Owner().Rotation()};
+    const TrackedPose grip = start.Inverse() * WornHeadset().FedHandInWorld(Side::Left);
+    const float seconds = std::max(glm::distance(start.Position, goal.Position) / CARRY_METRES_A_SECOND,
+                                   engine::Angle(start.Rotation, goal.Rotation) / CARRY_DEGREES_A_SECOND);
+    for (float time = 0; Held() && time < seconds;) {
+        time += engine::Time::Delta();
+        const float share = engine::SmoothStep(0, 1, engine::Clamp01(time / seconds));
+        const TrackedPose pose{engine::Lerp(start.Position, goal.Position, share),
+                               engine::Slerp(start.Rotation, goal.Rotation, share)};
+        WornHeadset().FeedHand(Side::Left, pose * grip);
+        co_await engine::EndOfFrame();
+    }
+    co_await engine::EndOfFrame();  // the thing follows the hand a frame later
+}
+
+Task HandMoves::LetGo() {
+    Selectable* grid = Grid();
+    if (IsModule(grid)) {
+        aimedAt = grid;
+    } else {
+        co_await PutBack();
+        co_await engine::EndOfFrame();
+    }
+}
+
+Task HandMoves::Rotate(Direction direction) {
+    spin = engine::Repeat(spin + (direction == Direction::Left ? 90 : -90), 360);
+    aimedAt = nullptr;
+    return HoldUp();
+}
+
+Task HandMoves::ChangeToFace(const BombFace& targetFace) {
+    spin = Held() && Held()->GetFaceSelectable(FaceEnum::Rear) == targetFace.GetComponent<Selectable>() ? 180 : 0;
+    aimedAt = nullptr;
+    return HoldUp();
+}
+
+}  // namespace game
