@@ -217,6 +217,22 @@ TEST_F(Tutorials, ParkTheHeldBombForTheDossierAndGiveItBackAsItWas) {
     EXPECT_EQ(Now(), Step::SelectNewBombA);
 }
 
+TEST_F(Tutorials, GoOnWhenTheSecondBombArrivesBehindTheDossier) {
+    using enum engine::PadControl;
+    EnterAndWait();
+    const auto pad = Plug();
+    for (const auto control : {Action1, Action1, Action1, DPadDown, DPadDown}) Tap(pad, control);
+    for (const bool isDown : {true, false}) {
+        pad->FeedButton(Action1, isDown);
+        RunFrames(2);
+    }
+    Tap(pad, Start);
+    Settle();
+    EXPECT_EQ(Now(), Step::PlacingNewBomb);
+    Tap(pad, Action2);
+    EXPECT_EQ(Now(), Step::SelectNewBombA);
+}
+
 TEST_F(Tutorials, StartOnceTheDossierThatCameFirstIsPutAway) {
     Enter();
     PressEscape();

@@ -61,6 +61,8 @@ void TwoBombTutorialScreen::OnStep() {
     FloatingHoldable* held = PracticeSelection().GetCurrentFloatingHoldable();
     if (std::exchange(wasHolding, held != nullptr) && !held) onLetGoOfAllObjects();
 
+    if (finishPlacing && !paused) std::exchange(finishPlacing, {})();
+
     const bool isBomb = held && held->Owner().IsInside(Owner());
     if (turn && isBomb && held != turn->Holdable) {
         turn->Holdable = held;
@@ -99,14 +101,15 @@ void TwoBombTutorialScreen::PlaceSecondBomb(std::function<void(bool)> onPlaced) 
     Bomb2->Owner().SetActive(true);
     if (Bomb2->SelectableArea) Bomb2->SelectableArea->DeactivateSelectableArea();
 
-    const auto animations = Bomb2->Owner().GetComponents<MenuAnimateInBase>();
-    const Action report = Countdown(animations.size(), [this, onPlaced = std::move(onPlaced)] {
+    const Action finish = [this, onPlaced = std::move(onPlaced)] {
         Root().Children.assign({Bomb1, Bomb2});
         Bomb2->Parent = &Root();
         Root().Init();
         if (Bomb2->SelectableArea) Bomb2->SelectableArea->ActivateSelectableArea();
         onPlaced(PracticeSelection().GetCurrentParent() == &Root());
-    });
+    };
+    const auto animations = Bomb2->Owner().GetComponents<MenuAnimateInBase>();
+    const Action report = Countdown(animations.size(), [this, finish] { finishPlacing = finish; });
     for (MenuAnimateInBase* animation : animations) animation->AnimateIn(report);
 }
 

@@ -37,7 +37,7 @@ protected:
     void WhenLetGo(Action action);
     void WhenButtonIsReleased(Action action);
     void WhenWireModuleIsLeft(Action action);
-    /// The action is told whether the player has put the first bomb down by then.
+    /// The action waits out a pause, and is told whether the player has put the first bomb down by then.
     void PlaceSecondBomb(std::function<void(bool isHandFree)> onPlaced);
     void MoveFirstBombsTarget() const;
     /// Reports once, when a held bomb has been turned far enough, and not only up or down.
@@ -56,6 +56,7 @@ private:
 
     engine::Event<void()> onLetGoOfAllObjects;
     bool wasHolding = false;
+    Action finishPlacing;  ///< set once the second bomb has arrived
     std::optional<Turn> turn;
     bool transitioningAway = false;
 
