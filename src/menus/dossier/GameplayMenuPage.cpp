@@ -9,6 +9,14 @@
 #include "progress/DemoManager.h"
 
 namespace game {
+namespace {
+
+/// The bomb may go off while the page is open. The round is then on its way to the results.
+bool IsRoundEnding() {
+    return SceneManager::Instance->CurrentState() == SceneManager::State::Transitioning;
+}
+
+}  // namespace
 
 ENGINE_REGISTER(GameplayMenuPage);
 
@@ -18,7 +26,8 @@ void GameplayMenuPage::CreateEntries() {
     if (QvInputManager::IsMotionControlMode())
         AddEntry("ResetRoom", "Dossier/button_resetRoom", &CommonMenuUtil::ResetRoom);
     if (DemoManager::Instance().Settings.ShowRestartDemoLabels)
-        returnToSetupEntry = &AddEntry("RestartDemo", "Dossier/button_restartDemo", &CommonMenuUtil::RestartDemo);
+        returnToSetupEntry = &AddEntry("RestartDemo", "Dossier/button_restartDemo",
+                                       [] { return !IsRoundEnding() && CommonMenuUtil::RestartDemo(); });
     else
         returnToSetupEntry =
             &AddEntry("ReturnToSetupRoom", "Dossier/button_returnToSetupRoom", [this] { return ReturnToSetupRoom(); });
@@ -32,11 +41,9 @@ void GameplayMenuPage::Show(float titleTypeDelay, bool playSound) {
 }
 
 bool GameplayMenuPage::ReturnToSetupRoom() const {
-    SceneManager& scene = *SceneManager::Instance;
-    // The bomb went off while the page was open: the round is on its way to the results.
-    if (scene.CurrentState() == SceneManager::State::Transitioning) return false;
-
+    if (IsRoundEnding()) return false;
     Log("ReturnToSetupRoom");
+    SceneManager& scene = *SceneManager::Instance;
     if (scene.GameplayState) scene.GameplayState->ExitState();
     scene.ReturnToSetupState();
     return true;

@@ -6,9 +6,12 @@
 #include "engine/localization/Localize.h"
 #include "engine/text/Text.h"
 #include "flow/rooms/GameplayRoom.h"
+#include "flow/ScreenFaderUtil.h"
 #include "input/ControlsTest.h"
+#include "flow/loading/LoadingManager.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/RedactedStrip.h"
+#include "menus/dossier/CommonMenuUtil.h"
 #include "menus/dossier/CreditsMenuPage.h"
 #include "menus/dossier/DemoMenuPage.h"
 #include "menus/dossier/FreeplayVetosMenuPage.h"
@@ -174,6 +177,62 @@ TEST_F(Dossier, ARoundThatIsOverCannotBeLeft) {
     Press({"ReturnToSetupRoom", "Options", "Back"});
     EXPECT_THAT(Lines(), ElementsAre("Options"));
     Reach(State::PostGame);
+}
+
+TEST_F(Dossier, ADemonstrationThatIsOverShowsItsResultsFirst) {
+    UseDemoSettings({.ShowRestartDemoLabels = true});
+    Begin();
+    Open();
+    for (BombComponent* module : Bomb().BombComponents)
+        if (module->IsSolvable) module->HandlePass();
+    Press({"RestartDemo"});
+    Reach(State::PostGame);
+}
+
+TEST_F(Dossier, APlatformWithProfilesChangesThemAtTheTitle) {
+    struct Shared : DesktopPlatformUtil {
+        bool ShowChangeUserInDossierMenu() const override { return true; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<Shared>());
+    ReachSetup();
+    UserManager::Instance()->ChangeUser(User{.Name = "Ada", .ProfilePic = nullptr});
+    Settle();
+    Open();
+    Press({"ChangeProfile/Change"});
+    EXPECT_TRUE(RunUntil([] { return engine::World::FindComponent<LoadingManager>() != nullptr; }));
+}
+
+TEST_F(Dossier, ResettingTheRoomLaysItBack) {
+    Begin();
+    const engine::Vec3 place = Menu().Owner().Position();
+    Open();
+    CommonMenuUtil::ResetRoom();
+    EXPECT_FALSE(Menu().IsOpen());
+    EXPECT_LT(glm::distance(Menu().Owner().Position(), place), 1e-3f);
+}
+
+TEST_F(Dossier, ItsSetupPageCanRecentreAndLeaveForTheMods) {
+    ReachSetup();
+    Settle();
+    Menu().SetupMenuPage()->ResetOrientation();
+    EXPECT_FALSE(ScreenFaderUtil::CosmeticFader().IsFading()) << "only a headset is recentred";
+    Menu().SetupMenuPage()->GoToModManagerState();
+    EXPECT_EQ(Scene().CurrentState(), State::Transitioning);
+}
+
+TEST_F(Dossier, AnEntryTakesAPushToTheSideOnceAndLetsTheSelectionMoveOn) {
+    Begin();
+    Open();
+    Press({"Options", "Credits"});
+    // The second has an interactive part, which is asked first.
+    for (MenuEntry* entry : {&Page().AddEntry("Plain", "General/menu_back", [] { return false; }), &Entry("Toggle")}) {
+        std::string pushes;
+        entry->OnLeft.Add([&pushes] { pushes += 'L'; });
+        entry->OnRight.Add([&pushes] { pushes += 'R'; });
+        for (const Direction direction : {Direction::Left, Direction::Up, Direction::Right})
+            EXPECT_FALSE(entry->HandleDirection(direction));
+        EXPECT_EQ(pushes, "LR") << entry->Name();
+    }
 }
 
 TEST_F(Dossier, AVolumeIsHeardAtOnceAndSavedWhenThePageIsLeft) {
