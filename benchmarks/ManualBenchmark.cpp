@@ -39,14 +39,19 @@ void RunUntilLoaded(const InteractiveManual& viewer) {
     Application::RunFrame();
 }
 
+/// With the fade that follows.
+void Close(InGameManual& holder) {
+    holder.Owner().SetActive(false);
+    for (int frame = 0; frame < 32; ++frame) Application::RunFrame();
+}
+
 /// Drawn once and closed again, so that the driver's shaders do not count as the viewer's.
 InGameManual& ClosedViewer() {
     Graphics::OpenOffScreen();
     InGameManual& holder = *Instantiate(Templates::Get("manual/InGameManual")).GetComponent<InGameManual>();
     holder.InteractiveManual->SelectableManager = QvInputManager::Create().ManualSelectableManager;
     RunUntilLoaded(*holder.InteractiveManual);
-    holder.Owner().SetActive(false);
-    Application::RunFrame();
+    Close(holder);
     return holder;
 }
 
@@ -72,20 +77,21 @@ void ManualPagesTurn(benchmark::State& state) {
     viewer.LargePageView->ToggleSideBySideView();
     RunUntilLoaded(viewer);
 
-    double most = 0, busiest = 0, used = ThreadMilliseconds();
+    double most = 0, busiest = 0, unready = 0, used = ThreadMilliseconds();
     MeasureFrames(state, [&](int frame) {
         most = std::max(most, ResidentMegabytes());
         const double usedBefore = std::exchange(used, ThreadMilliseconds());
         busiest = std::max(busiest, used - usedBefore);
         if (frame % 10 != 0) return;
+        unready += viewer.IsLoading();
         if (frame / 110 % 2 == 0)
             viewer.LargePageView->NextPage();
         else
             viewer.LargePageView->PreviousPage();
     });
-    holder.Owner().SetActive(false);
-    Application::RunFrame();
+    Close(holder);
     state.counters["busiest_ms"] = busiest;
+    state.counters["turns unready"] = unready;
     state.counters["open MB"] = most - before;
     state.counters["closed MB"] = ResidentMegabytes() - before;
 }

@@ -113,9 +113,10 @@ protected:
         RunFrames(2);
     }
     static void AwaitPictures() {
-        RunFrames();
-        while (Viewer().IsLoading()) std::this_thread::yield();
-        RunFrames();
+        do {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            RunFrames();
+        } while (Viewer().IsLoading());
     }
 };
 

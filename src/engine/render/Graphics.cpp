@@ -57,6 +57,10 @@ void Graphics::Prepare(const Mesh& mesh) {
     if (device) device->Prepare(mesh);
 }
 
+bool Graphics::Prepare(const Texture& texture) {
+    return !device || device->Prepare(texture);
+}
+
 QualityLevel Graphics::Level() {
     return device ? device->Level() : Quality::Level.value_or(QualityLevel::High);
 }

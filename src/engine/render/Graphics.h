@@ -36,6 +36,9 @@ public:
 
     /// Does ahead what a mesh needs before it can be drawn.
     static void Prepare(const Mesh& mesh);
+    /// Sends a part of a large picture whose levels are prepared, and answers whether all of it has arrived, so that
+    /// drawing it costs no more than any other. Ask in every frame, for as long as it is to stay ready.
+    static bool Prepare(const Texture& texture);
     /// The level that is drawn.
     static QualityLevel Level();
     /// Of the last frame or picture.

@@ -49,6 +49,26 @@ protected:
                           .GetComponent<Camera>();
 };
 
+TEST_F(DrawingTest, ALargePictureArrivesOverSeveralFramesAndShowsNothingOfTheOneBefore) {
+    MeshRenderer& square = Square({0, 0, 0}, WHITE);
+    for (const auto& [upper, lower] : {std::pair(1.0f, 0.0f), std::pair(0.0f, 1.0f)}) {
+        auto picture = std::make_shared<Texture>(1361, 1760, Texture::Format::Grey);
+        const auto bytes = picture->EditBytes();
+        std::ranges::fill(bytes.first(bytes.size() / 2), upper * 255);
+        std::ranges::fill(bytes.last(bytes.size() / 2), lower * 255);
+        picture->PrepareLevels();
+        int frames = 0;
+        for (; !Graphics::Prepare(*picture) && frames < 10; ++frames) Graphics::DrawFrame();
+        EXPECT_THAT(frames, testing::AllOf(testing::Ge(3), testing::Le(5)));
+
+        square.OwnMaterial().Texture = std::move(picture);
+        EXPECT_THAT(At(0, 0.3f), Shows(Color{upper, upper, upper}));
+        EXPECT_THAT(At(0, -0.3f), Shows(Color{lower, lower, lower}));
+        square.OwnMaterial().Texture = nullptr;
+        Graphics::DrawFrame();
+    }
+}
+
 TEST_F(DrawingTest, MergedPartsStillMoveHideAndChange) {
     MeshRenderer& one = Square({-1, 1, 0}, RED);
     MeshRenderer& other = Instantiate(one, Vec3(1, 1, 0), NO_ROTATION);

@@ -28,6 +28,7 @@ public:
     Texture Screenshot();
     Texture Render(Camera& camera, glm::ivec2 size);
     void Prepare(const Mesh& mesh) { scene.Prepare(mesh); }
+    bool Prepare(const Texture& texture) { return textures.Prepare(texture); }
 
     QualityLevel Level() const;
     const DrawStatistics& Statistics() const { return statistics; }

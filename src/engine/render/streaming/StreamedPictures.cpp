@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "engine/render/Texture.h"
+#include "engine/render/Graphics.h"
 
 namespace engine {
 namespace {
@@ -29,6 +29,7 @@ TexturePtr LoadGrey(const std::filesystem::path& file) {
 
 StreamedPictures::StreamedPictures(std::vector<std::filesystem::path> pictureFiles)
     : files(std::move(pictureFiles)),
+      drawable(files.size()),
       previews(files.size()),
       wholes(files.size()),
       worker([this](std::stop_token stop) { Work(stop); }) {}
@@ -44,12 +45,25 @@ TexturePtr StreamedPictures::LoadPreview(const std::filesystem::path& file) {
 
 void StreamedPictures::Want(std::vector<int> indices) {
     std::erase_if(indices, [this](int index) { return index < 0 || index >= std::ssize(files); });
-    const std::scoped_lock lock(mutex);
-    if (indices == wanted) return;
-    for (const int index : wanted)
-        if (std::ranges::count(indices, index) == 0) wholes[index] = {};
-    wanted = std::move(indices);
-    wantedChanged.notify_one();
+    if (const std::scoped_lock lock(mutex); indices != wanted) {
+        for (const int index : wanted) {
+            if (std::ranges::count(indices, index) > 0) continue;
+            wholes[index] = {};
+            drawable[index] = nullptr;
+        }
+        wanted = std::move(indices);
+        wantedChanged.notify_one();
+    }
+    SendAhead();
+}
+
+void StreamedPictures::SendAhead() {
+    for (const int index : wanted) {
+        std::unique_lock lock(mutex);
+        const TexturePtr picture = wholes[index].Picture;
+        lock.unlock();
+        drawable[index] = picture && Graphics::Prepare(*picture) ? picture : nullptr;
+    }
 }
 
 TexturePtr StreamedPictures::Preview(int index) const {
@@ -58,13 +72,12 @@ TexturePtr StreamedPictures::Preview(int index) const {
 }
 
 TexturePtr StreamedPictures::Best(int index) const {
-    const std::scoped_lock lock(mutex);
-    return wholes.at(index).Picture ? wholes[index].Picture : previews[index].Picture;
+    return drawable.at(index) ? drawable[index] : Preview(index);
 }
 
 bool StreamedPictures::IsIdle() const {
     const std::scoped_lock lock(mutex);
-    return !NextJob();
+    return !NextJob() && std::ranges::equal(wholes, drawable, {}, &Slot::Picture);
 }
 
 /// What is being looked at, then the previews, then what may be looked at next.

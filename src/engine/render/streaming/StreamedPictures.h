@@ -11,7 +11,7 @@
 namespace engine {
 
 /// A row of large grey pictures, such as the pages of a book, of which only the few that are wanted are in memory.
-/// The others show as small previews. A worker decodes both, so no frame waits, and all memory goes with the object.
+/// The others show as small previews. A worker decodes both, and the large ones reach the graphics device a part at a time, so no frame waits. All memory goes with the object.
 class StreamedPictures {
 public:
     /// The preview of NAME.png is NAME.small.png; without that file it is made from the picture.
@@ -23,13 +23,14 @@ public:
 
     const std::vector<std::filesystem::path>& Files() const { return files; }
     /// The most urgent first. All others are let go; a number that is out of range is passed over.
+    /// To be said in every frame.
     void Want(std::vector<int> indices);
 
     // None until it is decoded, and for a file that is no PNG or is absurdly large.
     TexturePtr Preview(int index) const;
-    /// The whole picture where that is there, else its preview.
+    /// The whole picture once it is ready to be drawn, else its preview.
     TexturePtr Best(int index) const;
-    /// Whether all previews and all that is wanted have been tried.
+    /// Whether all previews and all that is wanted are ready, or have failed.
     bool IsIdle() const;
 
 private:
@@ -42,11 +43,13 @@ private:
         bool IsPreview;
     };
 
+    void SendAhead();
     std::optional<Job> NextJob() const;
     void Work(std::stop_token stop);
 
     const std::vector<std::filesystem::path> files;
-    mutable std::mutex mutex;  ///< over the three lists
+    std::vector<TexturePtr> drawable;  ///< the whole pictures that the device has; not the worker's concern
+    mutable std::mutex mutex;  ///< over the next three lists
     std::vector<Slot> previews, wholes;
     std::vector<int> wanted;
     std::condition_variable_any wantedChanged;
