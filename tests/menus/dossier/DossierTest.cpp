@@ -5,10 +5,9 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/Localize.h"
 #include "engine/text/Text.h"
-#include "flow/rooms/GameplayRoom.h"
 #include "flow/ScreenFaderUtil.h"
+#include "flow/rooms/GameplayRoom.h"
 #include "input/ControlsTest.h"
-#include "flow/loading/LoadingManager.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/RedactedStrip.h"
 #include "menus/dossier/CommonMenuUtil.h"
@@ -195,11 +194,11 @@ TEST_F(Dossier, APlatformWithProfilesChangesThemAtTheTitle) {
     };
     AbstractPlatformUtil::SetInstance(std::make_unique<Shared>());
     ReachSetup();
-    UserManager::Instance()->ChangeUser(User{.Name = "Ada", .ProfilePic = nullptr});
     Settle();
     Open();
+    const engine::Ptr scene = &Scene();
     Press({"ChangeProfile/Change"});
-    EXPECT_TRUE(RunUntil([] { return engine::World::FindComponent<LoadingManager>() != nullptr; }));
+    EXPECT_TRUE(RunUntil([&scene] { return !scene; }));
 }
 
 TEST_F(Dossier, ResettingTheRoomLaysItBack) {

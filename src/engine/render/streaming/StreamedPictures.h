@@ -11,7 +11,8 @@
 namespace engine {
 
 /// A row of large grey pictures, such as the pages of a book, of which only the few that are wanted are in memory.
-/// The others show as small previews. A worker decodes both, and the large ones reach the graphics device a part at a time, so no frame waits. All memory goes with the object.
+/// The others show as small previews. A worker decodes both, and the large ones reach the graphics device a part at a
+/// time, so no frame waits. All memory goes with the object.
 class StreamedPictures {
 public:
     /// The preview of NAME.png is NAME.small.png; without that file it is made from the picture.
@@ -49,7 +50,7 @@ private:
 
     const std::vector<std::filesystem::path> files;
     std::vector<TexturePtr> drawable;  ///< the whole pictures that the device has; not the worker's concern
-    mutable std::mutex mutex;  ///< over the next three lists
+    mutable std::mutex mutex;          ///< over the next three lists
     std::vector<Slot> previews, wholes;
     std::vector<int> wanted;
     std::condition_variable_any wantedChanged;
