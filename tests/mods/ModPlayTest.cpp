@@ -32,7 +32,7 @@ protected:
 
     template <class Api>
     static Api& Service() {
-        return *engine::Ptr(Mods().Owner().Find("Probe"))->GetComponent<Api>();
+        return *engine::Ptr(Mods().Owner().Find("Probe"))->template GetComponent<Api>();
     }
 
     void Play(const std::vector<std::string>& modTypes) {
