@@ -19,6 +19,7 @@
 #include "menus/widgets/ChildTransparency.h"
 #include "modules/button/TutorialButtonComponent.h"
 #include "modules/wires/TutorialWireSetComponent.h"
+#include "platform/Platforms.h"
 #include "platform/objects/TemplateOverride.h"
 #include "progress/ProgressionManager.h"
 
@@ -282,6 +283,19 @@ TEST_F(Tutorials, PointOutTheButtonsOnAControllerInTheHand) {
     EXPECT_EQ(shown(), "AppButtonPress B ");
     pad.SetScreen(nullptr);
     EXPECT_EQ(shown(), "AppButtonPress ");
+}
+
+TEST_F(Tutorials, FindTheRemoteOfAHeadsetByThemselves) {
+    AbstractPlatformUtil::SetInstance(Platforms::Create("daydream"));
+    ReachSetup();
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::Controls);
+    Reach(State::Unlock);
+    WaitFor<ControlsTutorialIntro>().Next();
+    WaitFor<ControlsTutorialScreen>();
+    Settle();
+    const auto& callouts = *engine::Ptr(engine::World::FindComponent<DaydreamCallouts>());
+    EXPECT_TRUE(callouts.TouchPadClick->IsActiveInHierarchy());
+    EXPECT_FALSE(callouts.AppButton->IsActiveInHierarchy());
 }
 
 TEST_F(Tutorials, GoOnWithoutADiagramForADeviceThatHasNoDrawing) {

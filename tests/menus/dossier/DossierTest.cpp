@@ -21,6 +21,7 @@
 #include "menus/dossier/TextScroller.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/services/AbstractServices.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -342,6 +343,19 @@ TEST_F(Dossier, ADemonstrationHasItsOwnPageAndStartsAgain) {
         EXPECT_THAT(file, HasSubstr(line));
     Press({"RestartDemo"});
     Reach(State::Setup);
+}
+
+TEST_F(Dossier, LeaderboardsCanBeSwitchedOffWhereThereAreAny) {
+    struct RankingServices : AbstractServices {
+        bool LeaderboardsSupported() const override { return true; }
+    };
+    AbstractServices::SetInstance(std::make_unique<RankingServices>());
+    Begin();
+    Open();
+    Press({"Options", "ShowLeaderboards"});
+    EXPECT_THAT(Entry("ShowLeaderboards").EntryText->Content, HasSubstr("Leaderboards"));
+    Press({"Back"});
+    EXPECT_THAT(TakeFile(), HasSubstr("<ShowLeaderBoards>false<"));
 }
 
 TEST_F(Dossier, SwitchesWithoutAnEntryWorkToo) {
