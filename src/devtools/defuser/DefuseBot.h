@@ -93,6 +93,8 @@ public:
     // The screens of the training hall. Each waits for its screen, and ends when that has given up the input.
     engine::Task HandleGameOverview();
     engine::Task HandleVerificationScreen();
+    /// Takes the warning's first answer, which is no.
+    engine::Task HandleModWarningScreen(bool permitNoModWarningScreen);
     /// The tutorial of whichever scheme is in use, with its two cards.
     engine::Task HandleGamepadTutorial();
     /// From the setup room. Ends when the title listens, in that language.

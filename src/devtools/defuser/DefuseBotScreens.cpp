@@ -26,6 +26,9 @@
 #include "platform/logging/LogMan.h"
 #include "progress/ProgressionManager.h"
 #include "rules/RuleManager.h"
+#include "mods/screens/ManageModsScreen.h"
+#include "mods/screens/ModDetailScreen.h"
+#include "platform/AbstractPlatformUtil.h"
 
 namespace game {
 namespace {
@@ -64,6 +67,15 @@ const LanguageSelectButton* ButtonOfLanguage(const LanguageScreen& screen, const
 
 Task DefuseBot::PassFirstRunScreens() {
     if (!SceneManager::Instance) co_await ProgressPastTitleScreen();
+    if (Whereabouts::IsIn(State::ModManager)) {
+        if (!ModManager::Instance->AreModsEnabled()) co_await HandleModWarningScreen(/*permitNoModWarningScreen=*/false);
+        const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
+        while (!Whereabouts::IsIn(State::Unlock) && !Whereabouts::IsIn(State::Setup)) {
+            Task step = StepTowardsSetupRoom();
+            co_await step;
+            co_await engine::EndOfFrame();
+        }
+    }
     if (!Whereabouts::IsIn(State::Unlock)) co_return;
     if (!ProgressionManager::Instance().HasWatchedGameOverview()) co_await HandleGameOverview();
     if (UnlockState::IsVerificationDue()) co_await HandleVerificationScreen();
@@ -90,6 +102,22 @@ Task DefuseBot::HandleGamepadTutorial() {
     co_await PassScreen<ControlsTutorialComplete>();
 }
 
+Task DefuseBot::HandleModWarningScreen(bool permitNoModWarningScreen) {
+    logger.Debug("HandleModWarningScreen");
+    const bool areSupported = AbstractPlatformUtil::Instance().AreModsSupported(), areFound = ModManager::Instance->ModsFound();
+    if (areFound) {
+        co_await WaitForState(State::ModManager);
+        co_await WaitForScreen<ModWarningScreen>();
+        logger.Info("HandleModWarningScreen: selecting default selectable.");
+        co_await ChangeToAndSelect(*Shown<ModWarningScreen>().Buttons().GetDefaultChild());
+    } else if (permitNoModWarningScreen) {
+        logger.Debug("Mod warning is not going to be shown (ModSupported: {0}, ModsDetected: {1}. Skipping HandleModWarningScreen.",
+                     areSupported ? "True" : "False", "False");
+    } else {
+        logger.Error("Expected to wait on Mod Warnings screen, but mods are not enabled so the screen won't be shown!");
+    }
+}
+
 template <class Screen>
 Task DefuseBot::PassScreen() {
     co_await WaitForScreen<Screen>();
@@ -111,8 +139,13 @@ Task DefuseBot::StepThrough(MenuScreen& screen) {
     if (auto* tutorial = As<MotionControlsTutorialScreen>(screen)) return TakeLessonByHand(*tutorial);
     if (auto* card = As<ControlsTutorialIntro>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
     if (auto* card = As<ControlsTutorialComplete>(screen)) return ChangeToAndSelect(*card->Buttons().Children.at(0));
+    if (auto* menu = As<ModManagerMainMenuScreen>(screen)) return ChangeToAndSelect(*menu->ReturnToGameButton);
+    if (auto* card = As<ModManagerManualInstructionScreen>(screen)) return ChangeToAndSelect(*card->ContinueButton);
 
-    // From these it goes back.
+    // From these it goes back. Unasked, it runs nobody's code.
+    if (auto* warning = As<ModWarningScreen>(screen)) return ChangeToAndSelect(*warning->DisableModsButton);
+    if (auto* list = As<ManageModsScreen>(screen)) return ChangeToAndSelect(*list->BackButton);
+    if (auto* detail = As<ModDetailScreen>(screen)) return ChangeToAndSelect(*detail->BackButton);
     if (auto* notice = As<IncorrectLanguageCodeScreen>(screen)) return ChangeToAndSelect(*notice->ContinueButton);
     if (auto* languages = As<LanguageScreen>(screen)) return ChangeToAndSelect(*languages->CancelButton);
     if (auto* question = As<LanguageConfirmScreen>(screen)) return ChangeToAndSelect(*question->CancelButton);

@@ -10,6 +10,7 @@
 #include "manual/viewer/InGameManual.h"
 #include "manual/web/WebManual.h"
 #include "menus/screens/MenuScreen.h"
+#include "flow/states/GameplayState.h"
 
 namespace game {
 
@@ -59,7 +60,8 @@ bool Whereabouts::AreLightsOn() {
     const SceneManager* scene = SceneManager::Instance;
     const Room* room = scene ? scene->CurrentRoom() : nullptr;
     const auto* lighting = room ? room->GetComponent<LightmapRoom>() : nullptr;
-    return lighting && lighting->LightsOn();
+    if (lighting) return lighting->LightsOn();
+    return room && scene->GameplayState && scene->GameplayState->RoundStarted();  // a mod's room lights itself
 }
 
 }  // namespace game

@@ -223,7 +223,11 @@ private:
     }
 
     ModelFile::Shape ReadShape(const Json& source) {
+        std::size_t count = 0;
+        for (const Json& primitive : MemberOf(source, "primitives")) count += CountVertices(MemberOf(primitive, "attributes"));
+        Spend(count * sizeof(Vertex));
         ModelFile::Shape shape;
+        shape.Vertices.reserve(count);
         for (const Json& primitive : MemberOf(source, "primitives")) {
             const std::size_t first = shape.Vertices.size();
             ReadVertices(MemberOf(primitive, "attributes"), shape.Vertices);
@@ -233,14 +237,16 @@ private:
                                                                            model.Surfaces, &ModelDecoder::ReadSurface)
                                                                     : ModelFile::NONE);
         }
-        shape.Vertices.shrink_to_fit();
         return shape;
     }
 
-    void ReadVertices(const Json& attributes, std::vector<Vertex>& vertices) {
+    std::size_t CountVertices(const Json& attributes) const {
         if (!attributes.contains("POSITION")) throw ContentError("a mesh has no positions");
-        const std::size_t first = vertices.size(), count = Elements(file, WholeIn(attributes, "POSITION")).Count();
-        Spend(count * sizeof(Vertex));
+        return Elements(file, WholeIn(attributes, "POSITION")).Count();
+    }
+
+    void ReadVertices(const Json& attributes, std::vector<Vertex>& vertices) const {
+        const std::size_t first = vertices.size(), count = CountVertices(attributes);
         vertices.resize(first + count);
         const auto read = [&](const char* attribute, auto assign) {
             if (!attributes.contains(attribute)) return;

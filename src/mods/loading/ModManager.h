@@ -128,6 +128,7 @@ private:
     engine::Task LoadMod(std::string modPath, ModSourceEnum source);
     engine::Task LoadNewMod(std::string modPath, ModSourceEnum source);
     engine::Task LoadModAssetBundles(std::shared_ptr<game::Mod> mod);
+    engine::Task LoadBundleInBackground(std::shared_ptr<game::Mod> mod, std::string path);
     engine::Task UnloadMod(std::string modPath);
     engine::Task WorkUntil(std::function<bool()> isDone);
     engine::Task EndFrameWhenDue();

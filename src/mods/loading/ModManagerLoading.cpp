@@ -26,9 +26,11 @@ using Step = ModManager::LoadingStatus::State;
 const engine::Logger modLoadingLog("ModManager");
 
 constexpr std::size_t MODS_AT_ONCE = 3;
-/// Only the loading screen shows meanwhile. A frame or two for each mod would make a large collection take minutes.
-constexpr std::chrono::milliseconds LOADING_TIME_PER_FRAME{10};
-constexpr std::chrono::microseconds PAUSE_FOR_WORKER{100};
+// Only the loading screen shows meanwhile. A frame or two for each mod would make a large collection take minutes.
+constexpr std::chrono::milliseconds LOADING_TIME_PER_FRAME{24}, LOADING_TIME_PER_HEADSET_FRAME{4};
+/// A smaller bundle is read sooner than it is handed to a worker and back.
+constexpr std::uintmax_t BYTES_WORTH_A_WORKER = 512 << 10;
+constexpr std::chrono::microseconds PAUSE_FOR_WORKER{500};
 
 void LogFailureOf(const Mod& mod, const std::string& place) {
     ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID,
@@ -160,19 +162,24 @@ Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
     for (const std::string& path : paths) {
         modLoadingLog.Debug("Loading bundle \"{0}\"", path);
         try {
-            const auto when = engine::Preload::IsEnabled ? std::launch::async : std::launch::deferred;
-            auto files = std::async(when, engine::UnzipFile, path);
-            co_await WorkUntil(
-                [&files] { return files.wait_for(std::chrono::seconds(0)) != std::future_status::timeout; });
-            engine::Bundle& bundle = mod->OpenBundle(files.get());
-            engine::Preload templates(bundle, bundle.List(ModAssets::TEMPLATES, ".json"));
-            co_await WorkUntil([&templates] { return templates.Advance(); });
-            mod->LoadBundle(bundle);
+            if (engine::Preload::IsEnabled && std::filesystem::file_size(path) >= BYTES_WORTH_A_WORKER)
+                co_await LoadBundleInBackground(mod, path);
+            else
+                mod->LoadBundle(mod->OpenBundle(engine::UnzipFile(path)));
         } catch (...) {
             LogFailureOf(*mod, path);
         }
     }
     co_await EndFrameWhenDue();
+}
+
+Task ModManager::LoadBundleInBackground(std::shared_ptr<Mod> mod, std::string path) {
+    auto files = std::async(std::launch::async, engine::UnzipFile, path);
+    co_await WorkUntil([&files] { return files.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+    engine::Bundle& bundle = mod->OpenBundle(files.get());
+    engine::Preload templates(bundle, bundle.List(ModAssets::TEMPLATES, ".json"));
+    co_await WorkUntil([&templates] { return templates.Advance(); });
+    mod->LoadBundle(bundle);
 }
 
 Task ModManager::UnloadMod(std::string modPath) {
@@ -211,7 +218,8 @@ Task ModManager::EndFrameWhenDue() {
         workingFrame = engine::Time::FrameCount();
     };
     noteFrame();
-    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < LOADING_TIME_PER_FRAME)
+    const auto share = AbstractPlatformUtil::Instance().IsVRMode() ? LOADING_TIME_PER_HEADSET_FRAME : LOADING_TIME_PER_FRAME;
+    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < share)
         co_return;
     co_await engine::NextFrame();
     noteFrame();
