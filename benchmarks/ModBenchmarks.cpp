@@ -17,23 +17,23 @@ namespace {
 using namespace game;
 namespace fs = std::filesystem;
 
-void InstallCopies(int count) {
+void InstallCopies(int count, bool withCode) {
     const fs::path sample = engine::Resources::ProgramFolder() / "examples/mods/SampleMod";
     for (int i = 0; i < count; ++i) {
         const fs::path folder = fmt::format("mods/copy{}", i);
         fs::create_directories(folder);
         fs::copy(sample / "SampleMod.bundle", folder);
-        fs::copy(sample / "SampleMod.so", folder / fmt::format("copy{}.so", i));
+        if (withCode) fs::copy(sample / "SampleMod.so", folder / fmt::format("copy{}.so", i));
         std::ofstream(folder / "modInfo.json") << fmt::format(R"({{ "ID": "copy{}" }})", i);
     }
 }
 
-/// Up to the last report, in frames that wait for a display of 60 Hz. It may take 3 s.
-void HundredModsLoaded(benchmark::State& state) {
+/// Up to the last report, in frames that wait for a display of 60 Hz. The content may take 3 s.
+void HundredModsLoaded(benchmark::State& state, bool withCode) {
     const fs::path folder = fs::temp_directory_path() / fmt::format("vantorel-bench-{}", getpid());
     fs::create_directories(engine::Application::PersistentDataPath = folder);
     fs::current_path(folder);
-    InstallCopies(100);
+    InstallCopies(100, withCode);
     AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>());
     LocalizationManager::Create();
     engine::Preload::IsEnabled = true;
@@ -57,6 +57,7 @@ void HundredModsLoaded(benchmark::State& state) {
     engine::Application::Shutdown();
     fs::remove_all(folder);
 }
-BENCHMARK(HundredModsLoaded)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(HundredModsLoaded, Content, false)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(HundredModsLoaded, WithCode, true)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
 }  // namespace

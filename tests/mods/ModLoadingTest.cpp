@@ -123,8 +123,10 @@ TEST_F(ModLoading, AModComesGoesAndComesBackFromMemory) {
 TEST_F(ModLoading, ProgressIsToldInOrderAlsoWhenThreeLoadAtOnceOnWorkers) {
     const std::string ballast = engine::Resources::Read("models/complicated.glb");
     for (const char* id : {"e", "d", "c", "b", "a"})
-        Install(id, {{"templates/M.json", ModuleOfType(id)}, {"templates/Big.json", R"({ "model": "big.glb" })"},
-                     {"models/big.glb", ballast}, {"copy", ballast}});
+        Install(id, {{"templates/M.json", ModuleOfType(id)},
+                     {"templates/Big.json", R"({ "model": "big.glb" })"},
+                     {"models/big.glb", ballast},
+                     {"copy", ballast}});
     ASSERT_GT(std::filesystem::file_size("mods/a/all.bundle"), 512 << 10);
     ReachSetup();
     engine::Preload::IsEnabled = PlayerSettingsManager::Instance().PlayerSettings().UseParallelModLoading = true;

@@ -20,15 +20,15 @@
 #include "menus/tutorials/ControlsTutorialScreen.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/tutorials/TouchControlsTutorialScreen.h"
+#include "mods/screens/ManageModsScreen.h"
+#include "mods/screens/ModDetailScreen.h"
 #include "modules/button/TutorialButtonComponent.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/wires/TutorialWireSetComponent.h"
+#include "platform/AbstractPlatformUtil.h"
 #include "platform/logging/LogMan.h"
 #include "progress/ProgressionManager.h"
 #include "rules/RuleManager.h"
-#include "mods/screens/ManageModsScreen.h"
-#include "mods/screens/ModDetailScreen.h"
-#include "platform/AbstractPlatformUtil.h"
 
 namespace game {
 namespace {
@@ -68,7 +68,8 @@ const LanguageSelectButton* ButtonOfLanguage(const LanguageScreen& screen, const
 Task DefuseBot::PassFirstRunScreens() {
     if (!SceneManager::Instance) co_await ProgressPastTitleScreen();
     if (Whereabouts::IsIn(State::ModManager)) {
-        if (!ModManager::Instance->AreModsEnabled()) co_await HandleModWarningScreen(/*permitNoModWarningScreen=*/false);
+        if (!ModManager::Instance->AreModsEnabled())
+            co_await HandleModWarningScreen(/*permitNoModWarningScreen=*/false);
         const TimeoutTask timeout(DefaultTimeout, /*useRealTime=*/true);
         while (!Whereabouts::IsIn(State::Unlock) && !Whereabouts::IsIn(State::Setup)) {
             Task step = StepTowardsSetupRoom();
@@ -104,15 +105,18 @@ Task DefuseBot::HandleGamepadTutorial() {
 
 Task DefuseBot::HandleModWarningScreen(bool permitNoModWarningScreen) {
     logger.Debug("HandleModWarningScreen");
-    const bool areSupported = AbstractPlatformUtil::Instance().AreModsSupported(), areFound = ModManager::Instance->ModsFound();
+    const bool areSupported = AbstractPlatformUtil::Instance().AreModsSupported(),
+               areFound = ModManager::Instance->ModsFound();
     if (areFound) {
         co_await WaitForState(State::ModManager);
         co_await WaitForScreen<ModWarningScreen>();
         logger.Info("HandleModWarningScreen: selecting default selectable.");
         co_await ChangeToAndSelect(*Shown<ModWarningScreen>().Buttons().GetDefaultChild());
     } else if (permitNoModWarningScreen) {
-        logger.Debug("Mod warning is not going to be shown (ModSupported: {0}, ModsDetected: {1}. Skipping HandleModWarningScreen.",
-                     areSupported ? "True" : "False", "False");
+        logger.Debug(
+            "Mod warning is not going to be shown (ModSupported: {0}, ModsDetected: {1}. Skipping "
+            "HandleModWarningScreen.",
+            areSupported ? "True" : "False", "False");
     } else {
         logger.Error("Expected to wait on Mod Warnings screen, but mods are not enabled so the screen won't be shown!");
     }

@@ -6,11 +6,11 @@
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/rooms/Room.h"
+#include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
 #include "manual/viewer/InGameManual.h"
 #include "manual/web/WebManual.h"
 #include "menus/screens/MenuScreen.h"
-#include "flow/states/GameplayState.h"
 
 namespace game {
 

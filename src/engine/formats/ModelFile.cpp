@@ -224,7 +224,8 @@ private:
 
     ModelFile::Shape ReadShape(const Json& source) {
         std::size_t count = 0;
-        for (const Json& primitive : MemberOf(source, "primitives")) count += CountVertices(MemberOf(primitive, "attributes"));
+        for (const Json& primitive : MemberOf(source, "primitives"))
+            count += CountVertices(MemberOf(primitive, "attributes"));
         Spend(count * sizeof(Vertex));
         ModelFile::Shape shape;
         shape.Vertices.reserve(count);

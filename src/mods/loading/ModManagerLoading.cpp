@@ -218,9 +218,9 @@ Task ModManager::EndFrameWhenDue() {
         workingFrame = engine::Time::FrameCount();
     };
     noteFrame();
-    const auto share = AbstractPlatformUtil::Instance().IsVRMode() ? LOADING_TIME_PER_HEADSET_FRAME : LOADING_TIME_PER_FRAME;
-    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < share)
-        co_return;
+    const auto share =
+        AbstractPlatformUtil::Instance().IsVRMode() ? LOADING_TIME_PER_HEADSET_FRAME : LOADING_TIME_PER_FRAME;
+    if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < share) co_return;
     co_await engine::NextFrame();
     noteFrame();
 }
