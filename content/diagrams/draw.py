@@ -289,6 +289,23 @@ def remote_click():
         rays(0, -25, 19, 180, 210, 330, 0)
 
 
+def remote_trigger(fill):
+    """It lies under the nose, and is drawn peeping out at the side."""
+    shape(fill, (-15, -34), (-30, -33, -30, -15, -15, -13))
+
+
+def trigger_remote():
+    with remote_place():
+        remote_trigger(IVORY)
+    remote()
+
+
+def remote_pull():
+    with remote_place():
+        remote_trigger(PRESS)
+        arrow(PRESS, (-50, -24), (-31, -24))
+
+
 def remote_back():
     with remote_place():
         disc(0, -3, 6.5, PRESS)
@@ -416,6 +433,7 @@ MARKS = {
     'gamepad': (gamepad, {'choose': pad_choose, 'select': lambda: pad_press('A'), 'back': lambda: pad_press('B'), 'turn': pad_turn}),
     'gaze': (headset, {'choose': gaze_look, 'select': lambda: gaze_pad(PRESS), 'back': lambda: gaze_back(PRESS, 6), 'turn': gaze_swipe}),
     'remote': (remote, {'choose': remote_point, 'select': remote_click, 'back': remote_back, 'turn': remote_swipe}),
+    'trigger-remote': (trigger_remote, {'select': remote_pull}),
     'hand': (hand, {'grip': hand_squeeze, 'trigger': hand_pull, 'menu': lambda: hand_menu(PRESS, 1.3)}),
 }
 
@@ -437,6 +455,7 @@ POSTERS = {
     'gamepad-headset': usual('gamepad', pad_menu, holding(lambda: pad_press('A'))),
     'gaze': usual('gaze', alone(dossier), holding(lambda: gaze_pad(PRESS))),
     'remote': usual('remote', alone(dossier), holding(remote_click)),
+    'trigger-remote': (trigger_remote, [remote_point, remote_pull, remote_back, remote_swipe, alone(dossier), holding(remote_pull)]),
     'hand': hands(hand_squeeze),
     'hand-trigger': hands(hand_pull),
     'touch': (phone, [lambda: finger(80, 44), holding(lambda: finger(80, 44)), lambda: screen_button(32, 27, '←'), touch_drag,

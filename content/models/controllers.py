@@ -1,4 +1,4 @@
-"""Controllers as a player in a headset sees them in the hand: a remote and a pad. Whatever can light up is a part of its own."""
+"""Controllers as a player in a headset sees them in the hand: two remotes and a pad. Whatever can light up is a part of its own."""
 import os, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *
@@ -18,12 +18,15 @@ def stick(name, x, y):
     return part(name, solid('ivory', disc(.010, x, y, 20), [(.006, 0), (.006, .006), (0, .008), (0, .011), (.002, .0125)], at=(0, 0, TOP_SIDE)))
 
 
-start()
-part('Body', body(rect(.036, .108, .0179, n=8), .010))
-key('TouchPad', disc(.014, 0, .036), .001)
-key('AppButton', disc(.005, 0, .010, 16), .002)
-bake(slot=False)
-save('remote')
+for name in ('remote', 'trigger_remote'):
+    start()
+    part('Body', body(rect(.036, .108, .0179, n=8), .010))
+    key('TouchPad', disc(.014, 0, .036), .001)
+    key('AppButton', disc(.005, 0, .010, 16), .002)
+    if name == 'trigger_remote':
+        part('Trigger', tube('ivory', [(0, .030, -.006), (0, .036, -.018), (0, .044, -.026)], .0075, 10, 3))
+    bake(slot=False)
+    save(name)
 
 start()
 part('Body', body(rect(.150, .078, .030, n=8), .018))

@@ -13,6 +13,9 @@ namespace {
 /// What sets these controls apart from others of their type.
 std::string_view VariantOf(ControlType type) {
     if (type == ControlType::Gamepad && AbstractPlatformUtil::Instance().IsVRMode()) return "VR";
+    using enum AbstractPlatformUtil::PlatformSubtypeEnum;
+    const auto subtype = AbstractPlatformUtil::Instance().PlatformSubtype;
+    if (type == ControlType::ThreeDOF && (subtype == GearVR || subtype == OculusGo)) return "Trigger";
     const bool isOpenVR = AbstractVRDevice::GetCurrentDeviceType() == AbstractVRDevice::VRDeviceType::OpenVR;
     return type == ControlType::Motion && isOpenVR ? "SingleTrigger" : "";
 }
