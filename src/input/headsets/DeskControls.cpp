@@ -28,7 +28,8 @@ using engine::Vec3;
 /// Degrees by which the gaze turns from the middle of the window to its edges.
 constexpr Vec2 GAZE_REACH{70, 50};
 constexpr float HEAD_DEGREES_A_SECOND = 70, HEAD_DEGREES_A_PIXEL = 0.12f, STEEPEST_LOOK = 80;
-constexpr Vec3 REMOTE_FROM_EYES{0.17f, -0.24f, 0.33f};
+/// Near the line of sight, so that its ray meets the same thing first as the pointer's.
+constexpr Vec3 REMOTE_FROM_EYES{0.1f, -0.12f, 0.17f};
 /// Where the remote points when nothing is under the pointer.
 constexpr float FAR_AIM = 2;
 /// From the middle of the touchpad to where a swipe begins and ends.

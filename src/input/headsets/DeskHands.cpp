@@ -37,7 +37,9 @@ constexpr float METRES_A_NOTCH = 0.04f, NEAREST_HOLD = 0.25f, FARTHEST_HOLD = 1.
 constexpr float HELD_DEGREES_A_PIXEL = 0.4f, HELD_DEGREES_A_SECOND = 120;
 /// A grip breaks when it is jerked.
 constexpr float CARRY_SPEED = 8, FASTEST_CARRY = 1.5f;
-constexpr float LONGEST_ERRAND = 3;
+constexpr float LONGEST_WAY = 2;
+/// A thing that is turned lower than this above its place, or further than this below the eyes, knocks on the table.
+constexpr float CLEAR_OF_TABLE = 0.26f, LOWEST_HOLD = 0.14f;
 
 engine::SimulatedHeadset& Wearer() {
     return *engine::SimulatedHeadset::Current();
@@ -121,7 +123,9 @@ void DeskHands::MoveHoldingHand() {
     TurnHeld();
     const engine::Quat facing = engine::AngleAxis(-90, engine::RIGHT) * held->BaseRotation;
     const TrackedPose eyes = WorldPoseOf(*engine::TrackingSpace::Current()->Head);
-    Carry(heldFromHand, eyes * TrackedPose{engine::FORWARD * heldDistance, heldTurn * facing});
+    TrackedPose shown = eyes * TrackedPose{engine::FORWARD * heldDistance, heldTurn * facing};
+    shown.Position.y = std::max(shown.Position.y, eyes.Position.y - LOWEST_HOLD);
+    Carry(heldFromHand, shown);
     if (Input::WentDown(Key::Space)) StartTask(PutBack());
 }
 
@@ -158,30 +162,38 @@ bool DeskHands::Carry(const TrackedPose& carried, const TrackedPose& goal) {
     const TrackedPose next{engine::MoveTowards(now.Position, goal.Position, step),
                            glm::normalize(engine::Slerp(now.Rotation, goal.Rotation, share))};
     Wearer().FeedHand(Side::Left, next * carried.Inverse());
-    return distance < GRAB_DEPTH;
+    return distance < GRAB_DEPTH && engine::Angle(now.Rotation, goal.Rotation) < 1;
+}
+
+engine::Task DeskHands::CarryTo(TrackedPose carried, TrackedPose goal) {
+    const double giveUp = engine::Time::Now() + LONGEST_WAY;
+    while (!Carry(carried, goal) && engine::Time::Now() < giveUp) co_await engine::NextFrame();
 }
 
 // By its left edge, where the hand covers nothing.
 engine::Task DeskHands::Fetch(engine::Ptr<FloatingHoldable> thing) {
     isOnErrand = true;
     const engine::Bounds box = BoxOf(*thing);
-    const TrackedPose grip{box.Center - engine::RIGHT * (box.Size.x / 2 - GRAB_DEPTH), engine::Euler(0, 30, 0)};
-    const double giveUp = engine::Time::Now() + LONGEST_ERRAND;
-    co_await engine::Until([&] { return Carry({}, grip) || engine::Time::Now() > giveUp; });
+    TrackedPose grip{box.Center - engine::RIGHT * (box.Size.x / 2 - GRAB_DEPTH), engine::Euler(0, 30, 0)};
+    co_await CarryTo({}, grip);
     co_await engine::NextFrame();
     Wearer().FedHand(Side::Left).Set(GrabButton(), true);
     for (int frame = 0; frame < 2; ++frame) co_await engine::NextFrame();
+    grip.Position.y += CLEAR_OF_TABLE;
+    if (held) co_await CarryTo({}, grip);
     isOnErrand = false;
 }
 
 engine::Task DeskHands::PutBack() {
     isOnErrand = true;
     const TrackedPose origin = Wearer().FedHandInWorld(Side::Left).Inverse() * WorldPoseOf(held->Owner());
-    const TrackedPose place{held->OrigPosition + engine::UP * (2 * GRAB_DEPTH), held->OrigRotation};
-    const double giveUp = engine::Time::Now() + LONGEST_ERRAND;
-    co_await engine::Until([&] { return !held || Carry(origin, place) || engine::Time::Now() > giveUp; });
+    const TrackedPose place{held->OrigPosition, held->OrigRotation};
+    for (const float height : {CLEAR_OF_TABLE, GRAB_DEPTH}) {
+        const TrackedPose above{place.Position + engine::UP * height, place.Rotation};
+        co_await CarryTo(origin, above);
+    }
     // What was put into the hand is held without the button, and only its release lets go.
-    for (const bool isDown : {true, true, false}) {
+    for (const bool isDown : {true, true, false, false}) {
         Wearer().FedHand(Side::Left).Set(GrabButton(), isDown);
         co_await engine::NextFrame();
     }

@@ -25,6 +25,8 @@ private:
     /// One frame's way of the left hand, such that `carried`, which is told from the hand, comes to the goal.
     /// Answers whether it is there.
     static bool Carry(const engine::TrackedPose& carried, const engine::TrackedPose& goal);
+    /// It gives up where something is in the way.
+    static engine::Task CarryTo(engine::TrackedPose carried, engine::TrackedPose goal);
     engine::Task Fetch(engine::Ptr<FloatingHoldable> thing);
     engine::Task PutBack();
 

@@ -1,0 +1,113 @@
+#include "input/headsets/DeskControls.h"
+
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableArea.h"
+#include "core/interaction/SelectableManager.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "input/QvInputManager.h"
+#include "input/gaze/Crosshair.h"
+#include "menus/dossier/MainMenu.h"
+#include "modules/parts/SnippableWire.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/Platforms.h"
+#include "support/RoundTest.h"
+
+using namespace game;
+using engine::Input;
+using engine::Key;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+
+/// A person at a desk, who has nothing but the window, a mouse and keys.
+class AtADesk : public RoundTest, public testing::WithParamInterface<const char*> {
+protected:
+    void SetUp() override {
+        AbstractPlatformUtil::SetInstance(Platforms::Create(GetParam()));
+        DeskControls::Create();
+        Mission.GeneratorSetting.FrontFaceOnly = true;
+        StartRound({ComponentTypeEnum::Wires, ComponentTypeEnum::Keypad});
+    }
+
+    /// Moves the pointer until it lies on the thing, or the gaze does.
+    static void PointAt(const engine::Component& thing) {
+        const SelectableArea& area = *thing.GetComponent<Selectable>()->SelectableArea;
+        const bool isGazing = QvInputManager::CurrentControlType() == ControlType::Gaze;
+        for (int i = 0; i < 30; ++i) {
+            const Vec2 seen = engine::Camera::Main()->WorldToScreenPoint(area.Colliders.at(0)->WorldBounds().Center);
+            Input::FeedPointer(isGazing ? Input::PointerPosition() + (seen - engine::Screen::Size() / 2.0f) / 2.0f : seen);
+            RunFrames(2);
+        }
+    }
+    static void Click() {
+        for (const bool isDown : {true, false}) {
+            Input::FeedButton(engine::MouseButton::Left, isDown);
+            RunFrames(4);
+        }
+        RunSeconds(1);
+    }
+    static void Press(Key key, float seconds = 0.05f) {
+        Input::FeedKey(key, true);
+        RunSeconds(seconds);
+        Input::FeedKey(key, false);
+        RunSeconds(3);
+    }
+    static bool CutsAWire() {
+        const SnippableWire& wire = *Module(ComponentTypeEnum::Wires).GetComponentInChildren<SnippableWire>();
+        PointAt(wire);
+        Click();
+        return wire.Snipped();
+    }
+    /// 1 when its front is to the player, -1 when its back is.
+    static float Facing(const engine::Component& thing) {
+        return -glm::dot(thing.Owner().Up(), engine::Camera::Main()->Owner().Forward());
+    }
+};
+
+using PointingAtADesk = AtADesk;
+using HandsAtADesk = AtADesk;
+
+TEST_P(PointingAtADesk, PicksUpTurnsAndCuts) {
+    Input::FeedPointer(engine::Screen::Size() * Vec2(0.5f, 0.6f));
+    RunSeconds(1);
+    EXPECT_EQ(engine::World::FindComponent<Crosshair>()->Mode(), Crosshair::CrosshairModeEnum::Hit) << "on the wall";
+
+    PointAt(Bomb());
+    Click();
+    for (const Key key : {Key::D, Key::D}) Press(key);
+    EXPECT_LT(Facing(Bomb()), -0.5f);
+    for (const Key key : {Key::A, Key::A}) Press(key);
+    PointAt(Module(ComponentTypeEnum::Wires));
+    Click();
+    EXPECT_TRUE(CutsAWire());
+}
+
+TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
+    const Vec3 place = Bomb().Owner().Position();
+    PointAt(Bomb());
+    Press(Key::Space);
+    EXPECT_GT(Facing(Bomb()), 0.99f);
+    Press(Key::D, 1.5f);
+    EXPECT_LT(Facing(Bomb()), -0.95f);
+    Press(Key::R);
+    EXPECT_TRUE(CutsAWire());
+    Press(Key::Space);
+    EXPECT_LT(glm::distance(Bomb().Owner().Position(), place), 0.03f);
+
+    const MainMenu& dossier = *Round().Room->MainMenu;
+    Press(Key::M);
+    EXPECT_GT(Facing(dossier), 0.99f);
+    Press(Key::Space);
+    EXPECT_LT(glm::distance(dossier.Owner().Position(), dossier.GetComponent<FloatingHoldable>()->OrigPosition), 0.03f);
+}
+
+INSTANTIATE_TEST_SUITE_P(, PointingAtADesk, testing::Values("gearvr", "go", "daydream"));
+INSTANTIATE_TEST_SUITE_P(, HandsAtADesk, testing::Values("quest", "steamvr"));
+
+}  // namespace
