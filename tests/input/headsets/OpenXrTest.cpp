@@ -9,6 +9,7 @@
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "engine/headset/Headset.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
 #include "flow/ScreenFaderUtil.h"
@@ -73,13 +74,6 @@ protected:
         game::AbstractPlatformUtil::SetInstance(game::Platforms::Create("headset"));
         engine::Graphics::OpenWindow("Test");
         ASSERT_TRUE(RunUntil([] { return Headset::Current()->HasFocus(); }, 1));
-    }
-
-    /// Drawing takes long without a graphics card.
-    void PlayUnseen(const std::function<void()>& play) {
-        Runtime.ShouldRender = false;
-        play();
-        Runtime.ShouldRender = true;
     }
 
     ProgramResult RunGame() const {
@@ -228,9 +222,29 @@ TEST_F(OpenXr, NoFrameIsLeftUndrawnOnTheWayIntoARound) {
     EXPECT_EQ(Runtime.FramesWithPicture - drawn, engine::Time::FrameCount() - first);
 }
 
+TEST_F(OpenXr, AHandGrabsTheBombAndLiftsIt) {
+    PutOn();
+    Runtime.ShouldRender = false;
+    StartRound({game::ComponentTypeEnum::Wires});
+    const Vec3 start = Bomb().Owner().Position(), fromHead = start - engine::Camera::Main()->Owner().Position();
+    Stage::Hand& hand = Runtime.Hands[0];
+    hand.Pose.position = {fromHead.x, fromHead.y, -fromHead.z};
+    RunSeconds(0.5f);
+    Runtime.Inputs["/user/hand/left/input/squeeze/value"] = 1;
+    RunFrames(3);
+    EXPECT_GT(hand.Vibration, 0);
+    for (int frame = 0; frame < 60; ++frame, RunFrames()) hand.Pose.position.y += 0.005f;
+    EXPECT_NEAR(Bomb().Owner().Position().y, start.y + 0.3f, 0.02f);
+
+    hand.IsOn = false;
+    RunSeconds(2);
+    EXPECT_NEAR(Bomb().Owner().Position().y, start.y, 0.02f) << "a controller that goes off lets go";
+}
+
 TEST_F(OpenXr, WhenTheRuntimeDiesTheGameSavesAndFails) {
     PutOn();
-    PlayUnseen([this] { ReachSetup(); });
+    Runtime.ShouldRender = false;
+    ReachSetup();
     game::ProgressionManager::Instance().RecordBeatMission("unsaved");
     Runtime.DiesAfter = Runtime.Frames + 1;
     RunFrames(2);
