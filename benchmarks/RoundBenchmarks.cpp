@@ -12,6 +12,7 @@
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
+#include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
@@ -28,7 +29,9 @@
 #include "input/QvInputManager.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
-#include "platform/DesktopPlatformUtil.h"
+#include "manual/secondscreen/SecondScreenManager.h"
+#include "platform/AbstractPlatformUtil.h"
+#include "platform/Platforms.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/freeplay/FreeplayDevice.h"
@@ -47,11 +50,11 @@ enum class Display { None, OffScreen, Window };
 /// The game, started with empty player data.
 class Game {
 public:
-    Game(Display display, std::optional<QualityLevel> level) {
+    Game(Display display, std::optional<QualityLevel> level, const char* device = "desktop") {
         Application::PersistentDataPath =
             std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
         engine::Quality::Level = level;
-        AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifyManual=*/false));
+        AbstractPlatformUtil::SetInstance(Platforms::Create(device));
         ShortCut::ChooseRound = [] { ChosenRound::Choose({.Modules = 11, .Seed = 1}); };
         if (display == Display::OffScreen) Graphics::OpenOffScreen();
         if (display == Display::Window) Graphics::OpenWindow("Vantorel");
@@ -145,6 +148,37 @@ BENCHMARK_CAPTURE(TurningBomb, NotDrawn, Display::None, QualityLevel::Low)->Appl
 BENCHMARK_CAPTURE(TurningBomb, Low, Display::OffScreen, QualityLevel::Low)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, High, Display::OffScreen, QualityLevel::High)->Apply(AsFrames);
+
+/// The left hand turns the bomb before the eyes, and the right one moves over it. The calls are those of both eyes,
+/// the shadows and the mirror.
+void BombInHeadset(benchmark::State& state, Display display) {
+    using engine::Side;
+    Game game(display, QualityLevel::High, "oculus");
+    engine::SimulatedHeadset& headset = *engine::SimulatedHeadset::Current();
+    headset.EyeScale = 0.35f;
+    game.EnterRoom();
+    SecondScreenManager::Instance->SwitchMode(SecondScreenModeEnum::MirroredVR);
+    while (!game.Round().RoundStarted()) Application::RunFrame(0.1f);
+
+    const engine::GameObject& bomb = game.Round().Bombs.at(0)->Owner();
+    const engine::Vec3 start = bomb.Position(),
+                       held = headset.FedHeadInWorld().Position + engine::Vec3(0, -0.1f, 0.55f);
+    const auto move = [&](float lifted, float spin) {
+        const engine::Quat turn = engine::Euler(-90 * lifted, 0, 0) * engine::Euler(0, 0, spin);
+        headset.FeedHand(Side::Left, {engine::Lerp(start, held, lifted), turn});
+        headset.FeedHand(Side::Right, {held + engine::Vec3(0.2f * std::sin(glm::radians(spin)), 0, -0.11f)});
+    };
+    for (int frame = -4; frame <= 60; ++frame) {
+        move(std::max(frame, 0) / 60.0f, 0);
+        headset.FedHand(Side::Left).Set(engine::ControllerButton::Grip, frame > -3);
+        Application::RunFrame();
+    }
+    if (glm::distance(bomb.Position(), held) > 0.05f) return state.SkipWithError("the hand does not hold the bomb");
+    headset.DrawsEyes = headset.ShowsMonitor = true;
+    MeasureFrames(state, [&](int frame) { move(1, frame * 3.0f); });
+}
+BENCHMARK_CAPTURE(BombInHeadset, NotDrawn, Display::None)->Apply(AsFrames);
+BENCHMARK_CAPTURE(BombInHeadset, TwoEyes, Display::OffScreen)->Apply(AsFrames);
 
 void BombHeldStill(benchmark::State& state, Display display, std::optional<QualityLevel> level) {
     Game game(display, level);

@@ -41,7 +41,8 @@ protected:
         const bool isGazing = QvInputManager::CurrentControlType() == ControlType::Gaze;
         for (int i = 0; i < 30; ++i) {
             const Vec2 seen = engine::Camera::Main()->WorldToScreenPoint(area.Colliders.at(0)->WorldBounds().Center);
-            Input::FeedPointer(isGazing ? Input::PointerPosition() + (seen - engine::Screen::Size() / 2.0f) / 2.0f : seen);
+            Input::FeedPointer(isGazing ? Input::PointerPosition() + (seen - engine::Screen::Size() / 2.0f) / 2.0f
+                                        : seen);
             RunFrames(2);
         }
     }
