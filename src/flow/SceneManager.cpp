@@ -32,6 +32,7 @@
 #include "progress/StatsManager.h"
 #include "progress/UserManager.h"
 #include "progress/tournaments/TournamentManager.h"
+#include "platform/services/LeaderboardBulkSubmissionWorker.h"
 
 namespace game {
 namespace {
@@ -96,6 +97,7 @@ Task SceneManager::Load() {
 
     CreateGameStates();
     AbstractServices::Instance().OnDataLoaded();
+    if (AbstractServices::Instance().SupportsBulkLeaderboardSubmission()) LeaderboardBulkSubmissionWorker::SubmitAllUnreportedScores();
     UpdateSoundSettings(false);
     UpdateGraphicsSettings();
     if (engine::Time::FrameCount() == firstFrame) co_await engine::NextFrame();

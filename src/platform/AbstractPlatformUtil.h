@@ -13,6 +13,7 @@ namespace game {
 class AbstractHapticUtil;
 class AbstractSceneLoader;
 class PlayerController;
+class ServiceWorker;
 
 /// The one object that answers every question about the device on which the game runs. It is chosen once, at launch,
 /// and lives for the whole run; nobody keeps its answers.
@@ -61,6 +62,8 @@ public:
     virtual void QuitApplication() {}
 
     AbstractSceneLoader& GetSceneLoader();
+    /// None, unless the platform's services need one.
+    virtual ServiceWorker* GetServiceWorker() { return nullptr; }
     /// The folder of the content that differs between platforms.
     virtual std::string GetResourcesPath() const = 0;
     virtual bool LoadPlayerSettingsAndProgressionImmediately() const { return true; }

@@ -7,7 +7,6 @@
 #include "engine/audio/Audio.h"
 #include "input/CrosshairOccluder.h"
 #include "input/QvInputManager.h"
-#include "manual/binder/AbstractLeaderboardPage.h"
 #include "manual/binder/MissionDetailPage.h"
 #include "manual/binder/TutorialDetailPage.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
@@ -16,6 +15,7 @@
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
+#include "platform/services/LeaderboardPage.h"
 
 namespace game {
 namespace {
@@ -26,7 +26,6 @@ constexpr float OPEN_TIME = 1;
 }  // namespace
 
 ENGINE_REGISTER(BombBinder);
-ENGINE_REGISTER(AbstractLeaderboardPage);
 
 void BombBinder::OnCreated() {
     Selectable->OnInteract.Add(this, &BombBinder::PickUp);
@@ -80,7 +79,6 @@ void BombBinder::ShowMissionDetail(const std::string& missionID, game::Selectabl
                                   MissionTableOfContentsPageManager->GetCurrentToCIndex(),
                                   MissionTableOfContentsPageManager->GetCurrentPage());
     ClearLeaderboard();
-    if (!LeaderboardPage) return;
     LeaderboardPage->PageForAdditionalSelectable = MissionDetailPage;
     LeaderboardPage->WaitBeforeDisplaying = false;
     LeaderboardPage->Populate(missionID, AbstractServices::Instance().LeaderboardsShowFriends,
@@ -126,13 +124,11 @@ void BombBinder::ShowResult(ResultPage& page, ResultPage::OnDismissEvent onDismi
 }
 
 void BombBinder::ClearLeaderboard() const {
-    if (LeaderboardPage)
-        LeaderboardPage->ClearLeaderboardDisplay(/*cleanupExistingRequests=*/true, /*hideEntireView=*/true);
+    LeaderboardPage->ClearLeaderboardDisplay(/*cleanupExistingRequests=*/true, /*hideEntireView=*/true);
 }
 
 void BombBinder::RequestLeaderboardOfRound(ResultPage& page) const {
     ClearLeaderboard();
-    if (!LeaderboardPage) return;
     LeaderboardPage->PageForAdditionalSelectable = &page;
     LeaderboardPage->WaitBeforeDisplaying = true;
     LeaderboardPage->PopulateWithCurrentRecord(AbstractServices::Instance().LeaderboardsShowFriends);

@@ -8,14 +8,14 @@ class Animator;
 
 namespace game {
 
-class AbstractLeaderboardPage;
 class CrosshairOccluder;
+class LeaderboardPage;
 class MissionDetailPage;
 class MissionTableOfContentsPageManager;
 class TutorialDetailPage;
 
 /// The ring binder from which missions are chosen, and in which their results are read. It shows one page at a time
-/// on its right side, and has room for a leaderboard on its left. docs/binder.md tells how the parts meet.
+/// on its right side, and a leaderboard on its left. docs/binder.md tells how the parts meet.
 class BombBinder : public engine::Component {
 public:
     enum class Turn { Forward, Back };
@@ -29,7 +29,7 @@ public:
     engine::Ptr<ResultPage> ResultFreeplayExplodedPage;
     engine::Ptr<ResultPage> ResultTournamentPage;
     engine::Ptr<engine::GameObject> BackPage;
-    engine::OptionalPtr<AbstractLeaderboardPage> LeaderboardPage;
+    engine::Ptr<game::LeaderboardPage> LeaderboardPage;
     engine::Ptr<BombBinderStamp> StampTemplate;
     engine::Ptr<game::Selectable> Selectable;  ///< the root of its pages
     /// Keeps the pointer from what lies behind the open binder.

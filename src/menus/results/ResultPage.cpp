@@ -5,7 +5,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
 #include "input/QvInputManager.h"
-#include "manual/binder/AbstractLeaderboardPage.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/widgets/TypewrittenText.h"
@@ -15,6 +14,7 @@
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
+#include "platform/services/LeaderboardPage.h"
 
 namespace game {
 namespace {
@@ -138,8 +138,8 @@ void ResultPage::Stamp() const {
 void ResultPage::OnDisplayRoutineComplete() {
     if (!std::exchange(hasDisplayedAchievements, true)) StatsManager::Instance().DisplayNewAchievements();
     After(LEADERBOARD_DELAY, [this] {
-        AbstractLeaderboardPage* leaderboard = BombBinder->LeaderboardPage;
-        if (leaderboard && leaderboard->PageForAdditionalSelectable == this) leaderboard->TryDisplayLeaderboard();
+        LeaderboardPage& leaderboard = *BombBinder->LeaderboardPage;
+        if (leaderboard.PageForAdditionalSelectable == this) leaderboard.TryDisplayLeaderboard();
     });
 }
 

@@ -12,6 +12,8 @@ class InputDevice;
 
 namespace game {
 
+struct LeaderboardEntry;
+
 /// The one door to a platform's online services. These answers are those of a platform that has none: no
 /// leaderboards, no queue of achievements, and a user who is always there.
 class AbstractServices {
@@ -22,7 +24,7 @@ public:
     virtual ~AbstractServices() = default;
 
     /// The view of the leaderboards that the player chose last.
-    bool LeaderboardsShowFriends = true;
+    bool LeaderboardsShowFriends;
 
     game::LeaderboardMediator& LeaderboardMediator() { return leaderboardMediator; }
 
@@ -40,7 +42,17 @@ public:
 
     virtual bool LeaderboardsSupported() const { return false; }
     virtual bool LeaderboardsAvailable() const { return false; }
-    virtual bool UsePercentageRanks() const { return false; }
+    virtual bool LeaderboardCreationSupported() const { return false; }  ///< for the missions of mods
+    virtual bool SupportsGlobalAndFriendsLeaderboards() const { return true; }
+    virtual bool UsePercentageRanks() const { return true; }
+    virtual bool SupportsLeaderboardNameSelection() const { return false; }
+    virtual void ShowUserInfo(const LeaderboardEntry&) {}
+    /// Raises at most one of the request's events, now or later, and then calls the mediator's `RequestComplete`.
+    virtual void ExecuteLeaderboardRequest(std::shared_ptr<LeaderboardRequest> request) { leaderboardMediator.RequestComplete(*request); }
+    /// Whether they take several scores in one request, and how many.
+    virtual bool SupportsSingleBulkLeaderboardSubmissionRequest() const { return false; }
+    virtual int MaxSingleBulkLeaderboardSubmissionCount() const { return 0; }
+    /// Whether unsent best times are sent without being asked for.
     virtual bool SupportsBulkLeaderboardSubmission() const { return false; }
 
     /// Where mods come from, beside the local folder.
@@ -56,10 +68,10 @@ public:
     virtual void RequestUserSignIn(std::function<void(bool)> /*onSignInRequestComplete*/) {}
 
 protected:
-    AbstractServices() = default;
+    explicit AbstractServices(bool leaderboardDefaultFriends = true) : LeaderboardsShowFriends(leaderboardDefaultFriends) {}
 
 private:
-    game::LeaderboardMediator leaderboardMediator;
+    game::LeaderboardMediator leaderboardMediator{*this};
 };
 
 }  // namespace game

@@ -366,7 +366,7 @@ TEST_F(Binder, ARowOfTheLeaderboardShowsAndHides) {
     auto& row = *Make(R"({ "use": "binder/parts/LeaderboardEntry" })").GetComponent<BombBinderLeaderboardEntry>();
     row.SetData(12, "Ada", "2:05.43", /*isMe=*/true);
     Localization::RefreshLanguage();
-    EXPECT_EQ(row.Rank->Content, "12");
+    EXPECT_EQ(row.Rank->Content, "12%");
     EXPECT_TRUE(row.Highlight->IsActiveSelf());
     row.Hide();
     EXPECT_FALSE(row.GetComponentInChildren<engine::Renderer>());

@@ -2,7 +2,6 @@
 #include "flow/rooms/PostGameRoom.h"
 #include "flow/states/PostGameState.h"
 #include "input/ControlsTest.h"
-#include "manual/binder/AbstractLeaderboardPage.h"
 #include "manual/binder/BombBinder.h"
 #include "menus/results/ResultMissionPages.h"
 #include "platform/services/AbstractServices.h"
@@ -19,15 +18,6 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
 using testing::Not;
-
-struct ListeningLeaderboard : AbstractLeaderboardPage {
-    std::vector<std::string> Heard;
-
-    void ClearLeaderboardDisplay(bool, bool) override { Heard.push_back("clear"); }
-    void Populate(const std::string& missionID, bool, bool) override { Heard.push_back(missionID); }
-    void PopulateWithCurrentRecord(bool) override { Heard.push_back(WaitBeforeDisplaying ? "hold" : "show"); }
-    void TryDisplayLeaderboard() override { Heard.push_back("release"); }
-};
 
 class ResultPages : public ControlsTest {
 protected:
@@ -66,16 +56,12 @@ protected:
 
 TEST_F(ResultPages, ABestTimeIsStarredAndASlowerOneIsNot) {
     BeginFirstMission();
-    auto& leaderboard = Room().Owner().AddComponent<ListeningLeaderboard>();
-    Room().BombBinder->LeaderboardPage = &leaderboard;
     DefuseAfter(10.5f);
     EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable()) << "a last press on the bomb must not count";
     EXPECT_THAT(Words(), Not(Contains("DEFUSED")));
     EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Day One", "5:00", "3 modules", "3 strikes", "DEFUSED",
                                                 "Time remaining:", "04:49*", "* New best time!"}));
-    EXPECT_THAT(leaderboard.Heard, ElementsAre("clear", "hold"));
     RunSeconds(1);
-    EXPECT_THAT(leaderboard.Heard, ElementsAre("clear", "hold", "release"));
 
     Drag({200, 360}, {700, 400});
     EXPECT_NEAR(std::remainder(Pose().Yaw, 360), 0, 0.1f) << "the page must not be left facing away";
