@@ -22,6 +22,7 @@
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Util.h"
 #include "platform/services/AbstractServices.h"
+#include "platform/services/LeaderboardBulkSubmissionWorker.h"
 #include "progress/DemoManager.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/Mission.h"
@@ -32,7 +33,6 @@
 #include "progress/StatsManager.h"
 #include "progress/UserManager.h"
 #include "progress/tournaments/TournamentManager.h"
-#include "platform/services/LeaderboardBulkSubmissionWorker.h"
 
 namespace game {
 namespace {
@@ -97,7 +97,8 @@ Task SceneManager::Load() {
 
     CreateGameStates();
     AbstractServices::Instance().OnDataLoaded();
-    if (AbstractServices::Instance().SupportsBulkLeaderboardSubmission()) LeaderboardBulkSubmissionWorker::SubmitAllUnreportedScores();
+    if (AbstractServices::Instance().SupportsBulkLeaderboardSubmission())
+        LeaderboardBulkSubmissionWorker::SubmitAllUnreportedScores();
     UpdateSoundSettings(false);
     UpdateGraphicsSettings();
     if (engine::Time::FrameCount() == firstFrame) co_await engine::NextFrame();

@@ -37,6 +37,10 @@ TEST_P(PlayedRounds, EveryModuleComesToEveryEndThroughEveryScheme) {
     EXPECT_THAT(verdicts, HasSubstr(IsPhone() ? "49 passed, 0 failed" : "98 passed, 0 failed"));
 }
 
+TEST_P(PlayedRounds, ATournamentGoesThroughItsTieBreakerToAWinner) {
+    EXPECT_THAT(Play("TournamentTestFixture"), HasSubstr("1 passed, 0 failed"));
+}
+
 TEST_P(PlayedRounds, RandomBombsAreDefusedWithoutAStrike) {
     const std::string verdicts = Play("RandomBombsTestFixture -bombs 24");
     std::istringstream words(verdicts);

@@ -27,7 +27,9 @@ protected:
         std::filesystem::create_directories(engine::Application::PersistentDataPath);
         std::ofstream(engine::Application::PersistentDataPath / name) << text;
     }
-    static void SetConferenceMode() { WriteFile("demoSettings.xml", "<DemoSettings><Mode>Conference</Mode></DemoSettings>"); }
+    static void SetConferenceMode() {
+        WriteFile("demoSettings.xml", "<DemoSettings><Mode>Conference</Mode></DemoSettings>");
+    }
     static bool ShowsCard() {
         return std::ranges::any_of(Scene().GetComponentsInChildren<engine::TextBlock>(),
                                    [](const auto* text) { return text->Content == "Pick up the binder to begin."; });
@@ -50,7 +52,8 @@ TEST_F(Kiosk, ARestartFromTheResultsResetsTheMonitorAndKeepsTheRecords) {
     ReachSetup();
     Settle();
     Tap(Plug(), engine::PadControl::Action1);  // an expert's
-    const engine::GameObject& manual = SecondScreenManager::Instance->InteractiveManualSecondScreen->InteractiveManual->Owner();
+    const engine::GameObject& manual =
+        SecondScreenManager::Instance->InteractiveManualSecondScreen->InteractiveManual->Owner();
 
     Scene().StartMission("firsttime");
     Reach(State::Gameplay);

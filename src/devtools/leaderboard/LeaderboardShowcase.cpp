@@ -44,7 +44,8 @@ private:
         BombBinder& binder = *SceneManager::Instance->SetupState->Room->BombBinder;
         QvInputManager::Instance->Select(binder.Selectable);
         QvInputManager::Instance->SelectableManager->HandleInteract();
-        if (const auto* line = binder.MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
+        if (const auto* line =
+                binder.MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
             binder.ShowMissionDetail(line->MissionID, *line->Selectable);
     }
 

@@ -11,7 +11,8 @@ namespace {
 constexpr std::uint64_t ONE_FRIEND_IN = 90;
 
 IOnlinePlatform::User PlayerWith(std::uint64_t id) {
-    constexpr std::array NAMES = {"Fuse", "harbour_cat", "Zoë", "SteadyHandsMcAllister", "<b>old", "Tick Tock", "Матрос"};
+    constexpr std::array NAMES = {"Fuse",   "harbour_cat", "Zoë",   "SteadyHandsMcAllister",
+                                  "<b>old", "Tick Tock",   "Матрос"};
     if (id == MemoryOnlinePlatform::OWN_ID) return {id, "Night Shift"};
     return {id, fmt::format("{}{}", NAMES[id % NAMES.size()], id)};
 }
@@ -30,7 +31,8 @@ void MemoryOnlinePlatform::GetLoggedInUser(std::function<void(const Failure&, co
     AnswerLater([onComplete](const Failure& failure) { onComplete(failure, PlayerWith(OWN_ID)); });
 }
 
-void MemoryOnlinePlatform::WriteEntry(const std::string& leaderboard, std::int64_t score, std::function<void(const Failure&)> onComplete) {
+void MemoryOnlinePlatform::WriteEntry(const std::string& leaderboard, std::int64_t score,
+                                      std::function<void(const Failure&)> onComplete) {
     Calls.push_back(fmt::format("write {} {}", leaderboard, score));
     AnswerLater([this, leaderboard, score, onComplete](const Failure& failure) {
         if (!failure) {
@@ -49,7 +51,8 @@ void MemoryOnlinePlatform::GetEntries(const std::string& leaderboard, int maxCou
     });
 }
 
-IOnlinePlatform::EntryList MemoryOnlinePlatform::Window(const std::string& leaderboard, int maxCount, bool friendsOnly) {
+IOnlinePlatform::EntryList MemoryOnlinePlatform::Window(const std::string& leaderboard, int maxCount,
+                                                        bool friendsOnly) {
     std::vector<Entry> all;
     for (const auto& [id, score] : scores[leaderboard]) all.push_back({0, score, PlayerWith(id)});
     std::ranges::stable_sort(all, std::greater(), &Entry::Score);

@@ -12,9 +12,9 @@ class MemoryOnlinePlatform : public IOnlinePlatform {
 public:
     static constexpr std::uint64_t OWN_ID = 0;
 
-    int Latency = 0;        ///< calls of `RunCallbacks` that pass before an answer
-    Failure FailsWith;      ///< the answer to every call that is made while it is set
-    bool Throws = false;    ///< from every call
+    int Latency = 0;      ///< calls of `RunCallbacks` that pass before an answer
+    Failure FailsWith;    ///< the answer to every call that is made while it is set
+    bool Throws = false;  ///< from every call
     /// "write NAME SCORE", "read NAME" and "friends NAME", in the order asked.
     std::vector<std::string> Calls;
 
@@ -24,7 +24,8 @@ public:
     void StartAsync() override;
     bool IsInitialized() const override { return isInitialized; }
     void GetLoggedInUser(std::function<void(const Failure&, const User&)> onComplete) override;
-    void WriteEntry(const std::string& leaderboard, std::int64_t score, std::function<void(const Failure&)> onComplete) override;
+    void WriteEntry(const std::string& leaderboard, std::int64_t score,
+                    std::function<void(const Failure&)> onComplete) override;
     void GetEntries(const std::string& leaderboard, int maxCount, bool friendsOnly,
                     std::function<void(const Failure&, const EntryList&)> onComplete) override;
     void RunCallbacks() override;

@@ -12,10 +12,10 @@
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "platform/services/AbstractServices.h"
+#include "platform/services/LeaderboardPage.h"
 #include "progress/DemoManager.h"
 #include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
-#include "platform/services/LeaderboardPage.h"
 
 namespace game {
 namespace {

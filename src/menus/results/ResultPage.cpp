@@ -11,10 +11,10 @@
 #include "platform/Util.h"
 #include "platform/localization/Localization.h"
 #include "platform/services/AbstractServices.h"
+#include "platform/services/LeaderboardPage.h"
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
-#include "platform/services/LeaderboardPage.h"
 
 namespace game {
 namespace {

@@ -48,7 +48,9 @@ public:
     virtual bool SupportsLeaderboardNameSelection() const { return false; }
     virtual void ShowUserInfo(const LeaderboardEntry&) {}
     /// Raises at most one of the request's events, now or later, and then calls the mediator's `RequestComplete`.
-    virtual void ExecuteLeaderboardRequest(std::shared_ptr<LeaderboardRequest> request) { leaderboardMediator.RequestComplete(*request); }
+    virtual void ExecuteLeaderboardRequest(std::shared_ptr<LeaderboardRequest> request) {
+        leaderboardMediator.RequestComplete(*request);
+    }
     /// Whether they take several scores in one request, and how many.
     virtual bool SupportsSingleBulkLeaderboardSubmissionRequest() const { return false; }
     virtual int MaxSingleBulkLeaderboardSubmissionCount() const { return 0; }
@@ -68,7 +70,8 @@ public:
     virtual void RequestUserSignIn(std::function<void(bool)> /*onSignInRequestComplete*/) {}
 
 protected:
-    explicit AbstractServices(bool leaderboardDefaultFriends = true) : LeaderboardsShowFriends(leaderboardDefaultFriends) {}
+    explicit AbstractServices(bool leaderboardDefaultFriends = true)
+        : LeaderboardsShowFriends(leaderboardDefaultFriends) {}
 
 private:
     game::LeaderboardMediator leaderboardMediator{*this};

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// What `ServicesOculus` needs of a headset maker's online services. Any call may throw. Each that does not is completed
-/// once, inside a later `RunCallbacks`.
+/// What `ServicesOculus` needs of a headset maker's online services. Any call may throw. Each that does not is
+/// completed once, inside a later `RunCallbacks`.
 class IOnlinePlatform {
 public:
     static constexpr int ERROR_NO_INTERNET = 3;
@@ -39,7 +39,8 @@ public:
     virtual bool IsInitialized() const = 0;
     virtual void GetLoggedInUser(std::function<void(const Failure&, const User&)> onComplete) = 0;
     /// A better score of the user's stays, and the call succeeds all the same.
-    virtual void WriteEntry(const std::string& leaderboard, std::int64_t score, std::function<void(const Failure&)> onComplete) = 0;
+    virtual void WriteEntry(const std::string& leaderboard, std::int64_t score,
+                            std::function<void(const Failure&)> onComplete) = 0;
     /// Centred on the user.
     virtual void GetEntries(const std::string& leaderboard, int maxCount, bool friendsOnly,
                             std::function<void(const Failure&, const EntryList&)> onComplete) = 0;

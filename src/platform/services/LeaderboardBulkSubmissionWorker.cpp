@@ -29,7 +29,8 @@ void LeaderboardBulkSubmissionWorker::SubmitAllUnreportedScores() {
     };
     add(MissionManager::Instance().MissionDB.Missions);
     const ModManager* mods = ModManager::Instance;
-    if (AbstractServices::Instance().LeaderboardCreationSupported() && mods && mods->AreModsEnabled()) add(mods->ModMissions);
+    if (AbstractServices::Instance().LeaderboardCreationSupported() && mods && mods->AreModsEnabled())
+        add(mods->ModMissions);
     worker->MakeNextSubmitRequest();
 }
 
@@ -45,13 +46,18 @@ void LeaderboardBulkSubmissionWorker::MakeNextSubmitRequest() {
 void LeaderboardBulkSubmissionWorker::SubmitSeveral(int maxCount) {
     std::map<std::string, int> scores;
     for (; !remainingMissionIDs.empty() && std::ssize(scores) < maxCount; remainingMissionIDs.pop_front())
-        if (const auto score = UnreportedScore(remainingMissionIDs.front())) scores[remainingMissionIDs.front()] = *score;
+        if (const auto score = UnreportedScore(remainingMissionIDs.front()))
+            scores[remainingMissionIDs.front()] = *score;
     if (scores.empty())
-        return bulkWorkerLog.Info("MakeNextSubmitRequest (single bulk): Finished bulk submitting all unreported leaderboard scores.");
+        return bulkWorkerLog.Info(
+            "MakeNextSubmitRequest (single bulk): Finished bulk submitting all unreported leaderboard scores.");
 
-    const auto request = std::make_shared<LeaderboardBulkSubmitRequest>(this, std::move(scores), /*userInteraction=*/false);
+    const auto request =
+        std::make_shared<LeaderboardBulkSubmitRequest>(this, std::move(scores), /*userInteraction=*/false);
     request->OnSubmitComplete.Add([self = shared_from_this()](const std::vector<std::string>& failed) {
-        bulkWorkerLog.Info("BulkRequest_OnSubmitComplete: Finished bulk submitting unreported leaderboard scores with {0} failures.", failed.size());
+        bulkWorkerLog.Info(
+            "BulkRequest_OnSubmitComplete: Finished bulk submitting unreported leaderboard scores with {0} failures.",
+            failed.size());
         self->MakeNextSubmitRequest();
     });
     AbstractServices::Instance().LeaderboardMediator().MakeRequest(request);
@@ -59,11 +65,13 @@ void LeaderboardBulkSubmissionWorker::SubmitSeveral(int maxCount) {
 
 void LeaderboardBulkSubmissionWorker::SubmitOne() {
     while (!remainingMissionIDs.empty() && !UnreportedScore(remainingMissionIDs.back())) remainingMissionIDs.pop_back();
-    if (remainingMissionIDs.empty()) return bulkWorkerLog.Info("Finished submitting all unreported leaderboard scores.");
+    if (remainingMissionIDs.empty())
+        return bulkWorkerLog.Info("Finished submitting all unreported leaderboard scores.");
 
     const std::string missionID = std::move(remainingMissionIDs.back());
     remainingMissionIDs.pop_back();
-    const auto request = std::make_shared<LeaderboardSubmitRequest>(this, missionID, *UnreportedScore(missionID), /*userInteraction=*/false);
+    const auto request = std::make_shared<LeaderboardSubmitRequest>(this, missionID, *UnreportedScore(missionID),
+                                                                    /*userInteraction=*/false);
     request->OnSubmitComplete.Add([self = shared_from_this()] { self->MakeNextSubmitRequest(); });
     request->OnLeaderboardError.Add(
         [] { bulkWorkerLog.Warn("Failed to submit leaderboard score. Not continuing to submit any more."); });

@@ -54,14 +54,16 @@ void LeaderboardPage::PopulateWithCurrentRecord(bool friends) {
     SetFriendsOnly(friends);
     const auto record = RecordManager::Instance().GetCurrentRecord();
     if (!record)
-        return leaderboardPageLog.Error("Trying to populate leaderboard with current record, but there is no current record.");
+        return leaderboardPageLog.Error(
+            "Trying to populate leaderboard with current record, but there is no current record.");
     if (!MissionManager::Instance().GetMission(record->MissionID)) return;
     std::optional<int> newScore;
     if (record->Result == GameResultEnum::Defused) newScore = record->LeaderboardScore();
     Request(record->MissionID, friends, newScore, /*userInteraction=*/false);
 }
 
-void LeaderboardPage::Request(const std::string& missionID, bool friends, std::optional<int> newScore, bool userInteraction) {
+void LeaderboardPage::Request(const std::string& missionID, bool friends, std::optional<int> newScore,
+                              bool userInteraction) {
     CleanupOldLeaderboardRequest();
     SetFriendsOnly(friends);
     lastMissionID = missionID;
@@ -217,7 +219,8 @@ bool LeaderboardPage::FriendsOnly() {
 
 void LeaderboardPage::SetFriendsOnly(bool friends) const {
     AbstractServices::Instance().LeaderboardsShowFriends = friends;
-    Localization::SetTerm(friends ? "BombBinder/leaderboard_friendsonly" : "BombBinder/leaderboard_allplayers", Subtitle->Owner());
+    Localization::SetTerm(friends ? "BombBinder/leaderboard_friendsonly" : "BombBinder/leaderboard_allplayers",
+                          Subtitle->Owner());
 }
 
 int LeaderboardPage::PercentageRank(int rank, int total) {

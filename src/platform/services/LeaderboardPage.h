@@ -92,7 +92,9 @@ private:
     std::optional<Grid> initialGrid;
 
     BOOST_DESCRIBE_CLASS(LeaderboardPage, (engine::Component),
-                         (Subtitle, ListObjects, ErrorObjects, ErrorText, Button, ButtonLabel, DisplayEntries, AnimationRoot), (), ())
+                         (Subtitle, ListObjects, ErrorObjects, ErrorText, Button, ButtonLabel, DisplayEntries,
+                          AnimationRoot),
+                         (), ())
 };
 
 }  // namespace game

@@ -16,7 +16,8 @@ public:
     static constexpr const char* LEADERBOARD_ERROR_LOAD = "BombBinder/leaderboard_error_load";
     static constexpr const char* LEADERBOARD_ERROR_LOAD_NO_INTERNET = "BombBinder/leaderboard_error_load_no_internet";
     static constexpr const char* LEADERBOARD_ERROR_SUBMIT = "BombBinder/leaderboard_error_submit";
-    static constexpr const char* LEADERBOARD_ERROR_SUBMIT_NO_INTERNET = "BombBinder/leaderboard_error_submit_no_internet";
+    static constexpr const char* LEADERBOARD_ERROR_SUBMIT_NO_INTERNET =
+        "BombBinder/leaderboard_error_submit_no_internet";
 
     virtual ~LeaderboardRequest() = default;
 
@@ -46,7 +47,8 @@ private:
 /// Reads the rows round the player's own, after writing a new score if it has one.
 class LeaderboardListRequest : public LeaderboardRequest {
 public:
-    LeaderboardListRequest(const void* from, std::string missionID, bool friendsOnly, std::optional<int> newScore, bool userInteraction)
+    LeaderboardListRequest(const void* from, std::string missionID, bool friendsOnly, std::optional<int> newScore,
+                           bool userInteraction)
         : LeaderboardRequest(from, std::move(missionID), userInteraction),
           FriendsOnly(friendsOnly),
           SubmitScore(newScore.has_value()),
@@ -86,7 +88,9 @@ public:
     const std::map<std::string, int> MissionIDsToScores;
     engine::Event<void(const std::vector<std::string>& failedMissionIDs)> OnSubmitComplete;
 
-    void SubmitComplete(const std::vector<std::string>& failedMissionIDs) const { Respond(OnSubmitComplete, failedMissionIDs); }
+    void SubmitComplete(const std::vector<std::string>& failedMissionIDs) const {
+        Respond(OnSubmitComplete, failedMissionIDs);
+    }
 };
 
 }  // namespace game

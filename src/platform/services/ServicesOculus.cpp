@@ -36,11 +36,16 @@ void ServicesOculus::OnReceivedLoggedInUser(const Failure& failure, const IOnlin
 
 void ServicesOculus::ExecuteLeaderboardRequest(std::shared_ptr<LeaderboardRequest> request) {
     if (!platform->IsInitialized()) {
-        oculusServicesLog.Warn("Oculus platform is not initialized. Failed to execute leaderboard request. (Likely because Oculus is not running.)");
+        oculusServicesLog.Warn(
+            "Oculus platform is not initialized. Failed to execute leaderboard request. (Likely because Oculus is not "
+            "running.)");
         return IgnoreLeaderboardRequest(*request);
     }
     if (currentLeaderboardRequest) {
-        oculusServicesLog.Error("ExecuteLeaderboardRequest: trying to execute leaderboard request, but we're in the middle of executing a different one {0}", currentLeaderboardRequest->MissionID);
+        oculusServicesLog.Error(
+            "ExecuteLeaderboardRequest: trying to execute leaderboard request, but we're in the middle of executing a "
+            "different one {0}",
+            currentLeaderboardRequest->MissionID);
         return IgnoreLeaderboardRequest(*request);
     }
     if (!MissionManager::Instance().MissionDB.Contains(request->MissionID)) return IgnoreLeaderboardRequest(*request);
@@ -58,7 +63,10 @@ void ServicesOculus::ExecuteList(const LeaderboardListRequest& request) {
     const auto best = RecordManager::Instance().GetBestRecordForMission(request.MissionID);
     const int score = best && !request.SubmitScore ? best->LeaderboardScore() : request.NewScore;
     if (!LeaderboardCommon::IsScoreValid(score, request.MissionID))
-        oculusServicesLog.Error("ExecuteLeaderboardRequest: Attempting to submit score that is higher than the start time of the mission. Score {0} missionID: {1}", score, request.MissionID);
+        oculusServicesLog.Error(
+            "ExecuteLeaderboardRequest: Attempting to submit score that is higher than the start time of the mission. "
+            "Score {0} missionID: {1}",
+            score, request.MissionID);
     else if (request.SubmitScore || best)
         return Upload(score);
     oculusServicesLog.Info("ExecuteLeaderboardRequest: Making Oculus leaderboard entries request.");
@@ -68,7 +76,10 @@ void ServicesOculus::ExecuteList(const LeaderboardListRequest& request) {
 void ServicesOculus::ExecuteSubmit(int score) {
     const std::string& missionID = currentLeaderboardRequest->MissionID;
     if (LeaderboardCommon::IsScoreValid(score, missionID)) return Upload(score);
-    oculusServicesLog.Error("OnLeaderboardFind: Attempting to submit score that is higher than the start time of the mission. Score {0} missionID: {1}", score, missionID);
+    oculusServicesLog.Error(
+        "OnLeaderboardFind: Attempting to submit score that is higher than the start time of the mission. Score {0} "
+        "missionID: {1}",
+        score, missionID);
     Fail(LeaderboardRequest::LEADERBOARD_ERROR_SUBMIT);
 }
 
@@ -76,7 +87,8 @@ void ServicesOculus::Upload(int score) {
     const std::string& missionID = currentLeaderboardRequest->MissionID;
     oculusServicesLog.Info("ExecuteLeaderboardRequest: Making Oculus WriteEntry request for missionID {0}.", missionID);
     try {
-        platform->WriteEntry(missionID, score, [this, score](const Failure& failure) { OnLeaderboardUploaded(failure, score); });
+        platform->WriteEntry(missionID, score,
+                             [this, score](const Failure& failure) { OnLeaderboardUploaded(failure, score); });
     } catch (const std::exception& failure) {
         oculusServicesLog.Error("ExecuteLeaderboardRequest: {0}WriteEntry call failed with exception: {1}",
                                 Current<LeaderboardListRequest>() ? "Oculus " : "", failure.what());
@@ -93,7 +105,8 @@ void ServicesOculus::OnLeaderboardUploaded(const Failure& failure, int score) {
 
     if (failure) {
         oculusServicesLog.Error("OnLeaderboardUploaded: Failed to upload score.");
-        Fail(IsOffline(*failure) ? LeaderboardRequest::LEADERBOARD_ERROR_SUBMIT_NO_INTERNET : LeaderboardRequest::LEADERBOARD_ERROR_SUBMIT);
+        Fail(IsOffline(*failure) ? LeaderboardRequest::LEADERBOARD_ERROR_SUBMIT_NO_INTERNET
+                                 : LeaderboardRequest::LEADERBOARD_ERROR_SUBMIT);
     } else if (const auto* submit = Current<LeaderboardSubmitRequest>()) {
         oculusServicesLog.Info("OnLeaderboardUploaded: Upload sucessful.");
         submit->SubmitComplete();
@@ -106,23 +119,27 @@ void ServicesOculus::OnLeaderboardUploaded(const Failure& failure, int score) {
 
 void ServicesOculus::DownloadLeaderboardEntries(bool friendsOnly, int totalCount) {
     const std::string& missionID = currentLeaderboardRequest->MissionID;
-    oculusServicesLog.Info("DownloadLeaderboardEntries: Making Oculus GetEntries request for missionID {0}.", missionID);
+    oculusServicesLog.Info("DownloadLeaderboardEntries: Making Oculus GetEntries request for missionID {0}.",
+                           missionID);
     try {
         platform->GetEntries(missionID, LeaderboardCommon::MAX_LEADERBOARD_ENTRIES_TO_SHOW, friendsOnly,
                              [this, friendsOnly, totalCount](const Failure& failure, const auto& list) {
                                  OnLeaderboardScoresDownloaded(failure, list, friendsOnly, totalCount);
                              });
     } catch (const std::exception& failure) {
-        oculusServicesLog.Error("DownloadLeaderboardEntries: GetEntries call failed with exception: {0}", failure.what());
+        oculusServicesLog.Error("DownloadLeaderboardEntries: GetEntries call failed with exception: {0}",
+                                failure.what());
         Fail(LeaderboardRequest::LEADERBOARD_ERROR_LOAD);
     }
 }
 
-void ServicesOculus::OnLeaderboardScoresDownloaded(const Failure& failure, const IOnlinePlatform::EntryList& list, bool friendsOnly, int totalCount) {
+void ServicesOculus::OnLeaderboardScoresDownloaded(const Failure& failure, const IOnlinePlatform::EntryList& list,
+                                                   bool friendsOnly, int totalCount) {
     if (AbortIfIgnored()) return;
     if (failure) {
         oculusServicesLog.Warn("OnLeaderboardScoresDownloaded: {0}", failure->Message);
-        return Fail(IsOffline(*failure) ? LeaderboardRequest::LEADERBOARD_ERROR_LOAD_NO_INTERNET : LeaderboardRequest::LEADERBOARD_ERROR_LOAD);
+        return Fail(IsOffline(*failure) ? LeaderboardRequest::LEADERBOARD_ERROR_LOAD_NO_INTERNET
+                                        : LeaderboardRequest::LEADERBOARD_ERROR_LOAD);
     }
     // Friends are ranked among everybody, so the first read is always of all players, for their number.
     const LeaderboardListRequest& request = *Current<LeaderboardListRequest>();
@@ -130,7 +147,8 @@ void ServicesOculus::OnLeaderboardScoresDownloaded(const Failure& failure, const
     try {
         request.RecievedLeaderboard(RowsOf(list), friendsOnly ? totalCount : list.TotalCount);
     } catch (const std::exception& thrown) {
-        oculusServicesLog.Error("OnLeaderboardScoresDownloaded: Could not retreive leaderboard scores with exception: {0}", thrown.what());
+        oculusServicesLog.Error(
+            "OnLeaderboardScoresDownloaded: Could not retreive leaderboard scores with exception: {0}", thrown.what());
         request.LeaderboardError(LeaderboardRequest::LEADERBOARD_ERROR_LOAD);
     }
     LeaderboardRequestCompleted();
@@ -150,7 +168,8 @@ std::vector<LeaderboardEntry> ServicesOculus::RowsOf(const IOnlinePlatform::Entr
 bool ServicesOculus::AbortIfIgnored() {
     if (const auto* list = Current<LeaderboardListRequest>()) {
         if (!list->ResponseIgnored() || list->SubmitScore) return false;
-        oculusServicesLog.Info("AbortIfIgnored: completing request because it's ignored and we aren't requesting a score registration.");
+        oculusServicesLog.Info(
+            "AbortIfIgnored: completing request because it's ignored and we aren't requesting a score registration.");
     } else if (const auto* submit = Current<LeaderboardSubmitRequest>(); submit && !submit->ResponseIgnored()) {
         return false;
     }

@@ -32,7 +32,8 @@ private:
     void Upload(int score);
     void OnLeaderboardUploaded(const Failure& failure, int score);
     void DownloadLeaderboardEntries(bool friendsOnly, int totalCount);
-    void OnLeaderboardScoresDownloaded(const Failure& failure, const IOnlinePlatform::EntryList& list, bool friendsOnly, int totalCount);
+    void OnLeaderboardScoresDownloaded(const Failure& failure, const IOnlinePlatform::EntryList& list, bool friendsOnly,
+                                       int totalCount);
     std::vector<LeaderboardEntry> RowsOf(const IOnlinePlatform::EntryList& list) const;
 
     /// Completes the current request if nobody waits for it and it has no new score, or if it is of an unknown kind.

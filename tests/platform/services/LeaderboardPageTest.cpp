@@ -44,7 +44,8 @@ protected:
     }
 
     static BombBinder& Binder() {
-        return Scene().CurrentState() == State::Setup ? *SetupRoom().BombBinder : *Scene().PostGameState->Room->BombBinder;
+        return Scene().CurrentState() == State::Setup ? *SetupRoom().BombBinder
+                                                      : *Scene().PostGameState->Room->BombBinder;
     }
     static LeaderboardPage& Sheet() { return *Binder().LeaderboardPage; }
     static bool IsShown() { return Sheet().Owner().IsActiveInHierarchy(); }
@@ -54,7 +55,8 @@ protected:
     }
     static std::string Row(int index) {
         const BombBinderLeaderboardEntry& row = *Sheet().DisplayEntries.at(index);
-        return fmt::format("{} {} {}{}", row.Rank->Content, row.Name->Content, row.Time->Content, row.Highlight->IsActiveSelf() ? "!" : "");
+        return fmt::format("{} {} {}{}", row.Rank->Content, row.Name->Content, row.Time->Content,
+                           row.Highlight->IsActiveSelf() ? "!" : "");
     }
 
     MemoryOnlinePlatform* online;
@@ -153,9 +155,11 @@ TEST_F(LeaderboardSheet, ASceneSendsWhatIsStillUnsent) {
 }
 
 TEST_F(LeaderboardSheet, RanksNamesAndTimesAreWrittenShort) {
-    for (const auto& [rank, total, percent] : {std::tuple{1, 2, 1}, {2, 1000, 1}, {11, 1000, 2}, {1000, 1000, 100}, {5, 0, 100}})
+    for (const auto& [rank, total, percent] :
+         {std::tuple{1, 2, 1}, {2, 1000, 1}, {11, 1000, 2}, {1000, 1000, 100}, {5, 0, 100}})
         EXPECT_EQ(LeaderboardPage::PercentageRank(rank, total), percent);
-    for (const auto& [score, time] : {std::pair{125430, "2:05.43"}, {59999, "0:59.99"}, {995, "0:00.99"}, {0, "0:00.00"}})
+    for (const auto& [score, time] :
+         {std::pair{125430, "2:05.43"}, {59999, "0:59.99"}, {995, "0:00.99"}, {0, "0:00.00"}})
         EXPECT_EQ(LeaderboardPage::FormatTime(score), time);
     EXPECT_EQ(LeaderboardPage::FormatName("Zoë4567890123456"), "Zoë4567890123456");
     EXPECT_EQ(LeaderboardPage::FormatName("Zoë45678901234567"), "Zoë4567890123...");

@@ -13,7 +13,8 @@ using testing::HasSubstr;
 
 class LeaderboardRequests : public PlayerDataTest {
 protected:
-    static constexpr const char *A = "firsttime", *B = "somethingoldsomethingnew", *C = "doubleyourmoney", *D = "onestepup";
+    static constexpr const char *A = "firsttime", *B = "somethingoldsomethingnew", *C = "doubleyourmoney",
+                                *D = "onestepup";
 
     LeaderboardRequests() { Start(); }
 
@@ -29,7 +30,8 @@ protected:
     }
     static LeaderboardMediator& Mediator() { return AbstractServices::Instance().LeaderboardMediator(); }
 
-    std::shared_ptr<LeaderboardListRequest> AskForList(const char* mission, std::optional<int> score = {}, bool friends = false) {
+    std::shared_ptr<LeaderboardListRequest> AskForList(const char* mission, std::optional<int> score = {},
+                                                       bool friends = false) {
         const auto request = std::make_shared<LeaderboardListRequest>(this, mission, friends, score, false);
         request->OnRecievedLeaderboard.Add([this](const std::vector<LeaderboardEntry>& entries, int total) {
             rows = entries;
@@ -124,7 +126,8 @@ TEST_F(LeaderboardRequests, FailuresAreToldAsTerms) {
         AskForList(A, 1);
         Submit(A, 1);
         Wait();
-        EXPECT_THAT(heard, ElementsAre("BombBinder/leaderboard_error_load" + ending, "BombBinder/leaderboard_error_submit" + ending, "failed"));
+        EXPECT_THAT(heard, ElementsAre("BombBinder/leaderboard_error_load" + ending,
+                                       "BombBinder/leaderboard_error_submit" + ending, "failed"));
         EXPECT_EQ(TakeErrors().size(), throws ? 3u : 2u);
     }
 }
