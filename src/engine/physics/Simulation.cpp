@@ -28,6 +28,13 @@ std::pair<Vec3, Quat> PoseOf(const GameObject& object) {
     return {object.Position(), object.Rotation()};
 }
 
+/// The first of so many equal strides.
+btTransform PartWay(const btTransform& from, const btTransform& to, int strides) {
+    if (strides <= 1) return to;
+    const float part = 1.0f / static_cast<float>(strides);
+    return btTransform(from.getRotation().slerp(to.getRotation(), part), from.getOrigin().lerp(to.getOrigin(), part));
+}
+
 bool IsFree(const Rigidbody* body) {
     return body && !body->IsKinematic;
 }
@@ -83,8 +90,8 @@ public:
         for (Twin& twin : twins) world.removeRigidBody(twin.Body.get());
     }
 
-    void Step(float seconds) {
-        for (Twin& twin : twins) ReadObject(twin, seconds);
+    void Step(float seconds, int stepsToFollow) {
+        for (Twin& twin : twins) ReadObject(twin, seconds, stepsToFollow);
         for (int substep = 1; substep <= SUBSTEPS; ++substep) {
             for (Twin& twin : twins) PrepareSubstep(twin, substep);
             world.stepSimulation(seconds / SUBSTEPS, 0);
@@ -155,10 +162,11 @@ private:
         world.addConstraint(twin.Joint.get(), /*disableCollisionsBetweenLinkedBodies=*/true);
     }
 
-    void ReadObject(Twin& twin, float seconds) {
+    void ReadObject(Twin& twin, float seconds, int stepsToFollow) {
         const Rigidbody* body = twin.Of->Body;
         twin.Goal = WorldFrame(twin.Of->Object()) * twin.CenterOfMass;
         if (!IsFree(body)) {
+            twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, stepsToFollow + 1);
             btVector3 linear, angular;
             btTransformUtil::calculateVelocity(twin.Body->getWorldTransform(), twin.Goal, seconds, linear, angular);
             twin.VelocityBefore = FromBullet(linear);
@@ -178,10 +186,7 @@ private:
             twin.VelocityBefore = FromBullet(twin.Body->getLinearVelocity());
             return;
         }
-        const btTransform& now = twin.Body->getWorldTransform();
-        const float part = 1.0f / static_cast<float>(SUBSTEPS - substep + 1);
-        twin.Body->setWorldTransform(btTransform(now.getRotation().slerp(twin.Goal.getRotation(), part),
-                                                 now.getOrigin().lerp(twin.Goal.getOrigin(), part)));
+        twin.Body->setWorldTransform(PartWay(twin.Body->getWorldTransform(), twin.Goal, SUBSTEPS - substep + 1));
     }
 
     void NoteContacts() {
@@ -256,13 +261,13 @@ private:
     std::vector<std::pair<Ptr<Rigidbody>, Contact>> newContacts;
 };
 
-void Simulation::Step(float seconds) {
+void Simulation::Step(float seconds, int stepsToFollow) {
     static std::unique_ptr<Model> model;
     if (!WakeDisturbedBodies()) return model.reset();
 
     std::vector<Piece> pieces = FindPieces(Bodies(), Physics::EnabledColliders());
     if (!model || model->Pieces != pieces) model = std::make_unique<Model>(std::move(pieces));
-    model->Step(seconds);
+    model->Step(seconds, stepsToFollow);
 }
 
 std::vector<Rigidbody*>& Simulation::Bodies() {

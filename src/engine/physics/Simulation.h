@@ -10,7 +10,9 @@ class Rigidbody;
 /// which exists only while something is in motion and is built anew whenever bodies, colliders or joints come and go.
 class Simulation {
 public:
-    static void Step(float seconds);
+    /// What code has moved covers its way evenly over this step and those that follow in the same frame, or a long
+    /// frame would make a jerk of every movement.
+    static void Step(float seconds, int stepsToFollow);
 
 private:
     friend class Rigidbody;
