@@ -64,4 +64,21 @@ TEST_P(PlayedRounds, ASeedIsRepeatedThroughEachScheme) {
 INSTANTIATE_TEST_SUITE_P(, PlayedRounds, testing::Values("desktop", "phone"),
                          [](const auto& device) { return std::string(device.param); });
 
+class PlayedInAHeadset : public PlayedRounds {};
+
+TEST_P(PlayedInAHeadset, ANewPlayerGetsFromTheTitleToTheFirstResult) {
+    EXPECT_THAT(Play("FirstBombTestFixture"), HasSubstr("1 passed, 0 failed"));
+}
+
+// A remote's headset also has a gamepad, and the first one gaze. Hands are a run's only scheme.
+TEST_P(PlayedInAHeadset, EveryModuleComesToEveryEndThroughEveryScheme) {
+    const std::string device = GetParam();
+    const int schemes = device == "gearvr" ? 3 : device == "go" || device == "daydream" ? 2 : 1;
+    EXPECT_THAT(Play("RoundOutcomesTestFixture"), HasSubstr(fmt::format("{} passed, 0 failed", 49 * schemes)));
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayedInAHeadset,
+                         testing::Values("gearvr", "go", "daydream", "quest", "quest2", "oculus", "steamvr"),
+                         [](const auto& device) { return std::string(device.param); });
+
 }  // namespace

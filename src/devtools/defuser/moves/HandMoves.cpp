@@ -80,10 +80,9 @@ Selectable* HandMoves::Selection() const {
     // A page may have turned, or a panel slid away.
     if (aimedAt && IsModule(aimedAt->Parent) && IsAtHand(aimedAt->Parent)) return aimedAt->Parent->GetCurrentChild();
     const FloatingHoldable* held = Held();
-    if (const Selectable* face =
-            held ? held->GetFaceSelectable(spin == 180 ? FaceEnum::Rear : FaceEnum::Front) : nullptr)
-        return face->GetCurrentChild();
-    return DefuserMoves::Selection();
+    Selectable* face = held ? held->GetFaceSelectable(spin == 180 ? FaceEnum::Rear : FaceEnum::Front) : nullptr;
+    if (!face) return DefuserMoves::Selection();
+    return face->IsLeafNode() ? face : face->GetCurrentChild();
 }
 
 Selectable* HandMoves::Grid() const {

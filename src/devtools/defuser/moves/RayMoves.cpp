@@ -53,6 +53,7 @@ Task RayMoves::ReleaseHeldSelection() {
 }
 
 Task RayMoves::AimAndPress() {
+    if (!QvInputManager::Instance->IsActiveController(&Scheme())) co_await Push(interactButton);
     const engine::Ptr target = Selection();
     Attempts attempts("aim at " + (target ? target->Owner().Path() : "nothing"));
     for (std::size_t tried = 0; target && attempts.Next(); ++tried) {
