@@ -55,6 +55,19 @@ TEST_F(MouseControlsTest, PicksUpFocusesHoldsAndStepsBack) {
     EXPECT_TRUE(QvInputManager::Instance->MenuHotkeyDown());
 }
 
+TEST_F(MouseControlsTest, ARightClickStepsBackHoweverSlowTheFramesAreButALongPressDoesNot) {
+    Click(PixelOf(BombNode()));
+    Hold(MIDDLE, Right);
+    engine::Application::RunFrame(0.5f);
+    Release(Right);
+    EXPECT_TRUE(IsHeld());
+
+    Input::FeedButton(Right, true);
+    Input::FeedButton(Right, false);
+    for (int frame = 0; frame < 2; ++frame) engine::Application::RunFrame(0.5f);
+    EXPECT_FALSE(IsHeld());
+}
+
 TEST_F(MouseControlsTest, ADragShowsEverySideAndNeitherPressesNorStepsBack) {
     Click(PixelOf(BombNode()));
     Drag(MIDDLE, MIDDLE + DragFor(-90, 40), Right);

@@ -131,7 +131,10 @@ void MouseControls::HandleButtons() {
     if (!grip) return;
     const bool isHeld =
         grip->IsBackWhenShort ? Input::IsHeld(Right) || (Input::IsHeld(Left) && isControlHeld) : Input::IsHeld(Left);
-    if (!isHeld) ReleaseGrip();
+    if (isHeld)
+        grip->SecondsHeld = engine::Time::RealNow() - grip->Since;
+    else
+        ReleaseGrip();
 }
 
 void MouseControls::TakeGrip(bool isBackWhenShort) {
@@ -142,7 +145,7 @@ void MouseControls::TakeGrip(bool isBackWhenShort) {
 void MouseControls::ReleaseGrip() {
     const Grip released = *std::exchange(grip, std::nullopt);
     rotation.Stop(HeldPose::Of(Selection()));
-    const bool wasShort = !released.HasTravelled && engine::Time::RealNow() - released.Since < LONGEST_CLICK_SECONDS;
+    const bool wasShort = !released.HasTravelled && released.SecondsHeld < LONGEST_CLICK_SECONDS;
     if (wasShort && released.IsBackWhenShort) HandleBackButtonPress();
 }
 

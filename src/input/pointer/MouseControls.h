@@ -33,6 +33,9 @@ private:
         bool IsBackWhenShort;
         engine::Vec2 Origin;
         double Since;
+        /// Up to the last frame that found the button down. The release may have come at any time after that, so a
+        /// slow frame does not make a click long.
+        double SecondsHeld = 0;
         bool HasTravelled = false;
     };
 
