@@ -179,7 +179,7 @@ TEST_F(Binder, APadGoesThroughTheTablesOfModsAndBackToTheTable) {
     const auto pad = Plug();
     for (int press = 0; press < 3 && !IsHeld(); ++press) Tap(pad, PadControl::Action1);
     EXPECT_THAT(Read(Contents().CurrentPages()),
-                ElementsAre("1. Tables of Contents", "1.1 Field Assignments", "1.2 Free Play"));
+                ElementsAre("1. Tables of Contents", "1.1 Field Assignments", "1.2 Freeplay"));
 
     Tap(pad, PadControl::DPadDown);
     Tap(pad, PadControl::Action1);

@@ -411,7 +411,7 @@ TEST_F(Dossier, TheCreditsRollByThemselvesAndByTheStick) {
     EXPECT_NEAR(rolledInASecond(), 0.05f, 0.002f);
 
     Press({"Toggle"});
-    EXPECT_EQ(Title().Content, "Licences");
+    EXPECT_EQ(Title().Content, "Licenses");
     EXPECT_FALSE(page.CreditsText->Owner().IsActiveSelf());
     EXPECT_NEAR(rolledInASecond(), 0.07f, 0.002f);
 

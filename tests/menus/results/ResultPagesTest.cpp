@@ -98,7 +98,7 @@ TEST_F(ResultPages, ACustomBombGetsTheFreeplayPageWithTheModuleThatStruckLast) {
     Module(Wires).HandleStrike(InteractionTypeEnum::CutWire);
     Module(Maze).HandleStrike(InteractionTypeEnum::PushButton);
     Reach(State::PostGame);
-    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Free Play", "3 modules", "Hardcore: off", "EXPLODED", "Maze"}));
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Freeplay", "3 modules", "Hardcore: off", "EXPLODED", "Maze"}));
     EXPECT_THAT(Words(), Not(Contains(testing::HasSubstr("Needy"))));
 }
 
