@@ -3,7 +3,6 @@
 #include "engine/Application.h"
 #include "engine/log/Console.h"
 #include "engine/log/Logger.h"
-#include "engine/time/Random.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "platform/files/AbstractFileUtility.h"
@@ -56,7 +55,7 @@ void TournamentManager::LoadFromWorkingFolder() {
 }
 
 void TournamentManager::TakeSettings(TournamentSettings settings) {
-    const bool isReload = std::exchange(initialized, true);
+    initialized = true;
     if (!AreSettingsValid(settings)) {
         // To the console, since the organiser's run has the log switched off.
         engine::Console::Warning(
@@ -67,8 +66,6 @@ void TournamentManager::TakeSettings(TournamentSettings settings) {
     tournamentManagerLog.Info("Tournament settings: {0}", settings.ToString());
     if (!settings.Enabled) return;
 
-    // The binder has left the stream at a fixed seed, which would deal every later tournament the same bombs.
-    if (isReload) engine::Random::Logic().Seed(engine::Random::FreshSeed());
     IsActive = true;
     StartTournament(std::make_unique<Tournament>(std::move(settings)));
 }

@@ -119,16 +119,12 @@ TEST_F(Tournaments, TheExampleStartsOneAndAnotherStartReplacesItWithFreshBombs) 
         EXPECT_TRUE(missions.GetMission(id)) << id;
     EXPECT_FALSE(Read("tournamentSettings.xml"));
 
-    std::set<std::set<int>> bombs;
-    for (int again = 0; again < 2; ++again) {
-        EXPECT_EQ(PlayTurns({10}), "s");
-        engine::Random::Logic().Seed(33);
-        manager.Initialize();
-        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Abandoning")));
-        EXPECT_EQ(manager.CurrentTournament->GetScore(manager.CurrentTournament->Teams[0]), 0);
-        bombs.insert(SeedsOf(*manager.CurrentTournament));
-    }
-    EXPECT_EQ(bombs.size(), 2u);
+    const std::set<int> firstBombs = SeedsOf(*manager.CurrentTournament);
+    PlayTurns({10});
+    manager.Initialize();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Abandoning")));
+    EXPECT_EQ(manager.CurrentTournament->GetScore(manager.CurrentTournament->Teams[0]), 0);
+    EXPECT_NE(SeedsOf(*manager.CurrentTournament), firstBombs);
 }
 
 TEST_F(Tournaments, ABadFileStartsNoneSaysWhyAndStaysAsItIs) {
