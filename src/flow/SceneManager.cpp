@@ -86,7 +86,7 @@ void SceneManager::OnApplicationPause(bool paused) {
     if (paused) SaveData();
     // Where quitting only sends the game to the background, it can come back.
     if (!paused && currentState == State::Quitting)
-        Fader().FadeIn(engine::BLACK, RapidFadeInTime, true, WhileAlive([this] { SetState(stateBeforeQuitting); }));
+        Fader().FadeIn(engine::BLACK, RapidFadeInTime, false, WhileAlive([this] { SetState(stateBeforeQuitting); }));
 }
 
 Task SceneManager::Load() {

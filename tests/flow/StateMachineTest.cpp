@@ -103,7 +103,7 @@ TEST_F(StateMachine, WhereQuittingOnlyHidesTheGameItComesBackAsItWas) {
     Application::OnPause(false);
     Reach(State::Setup);
     EXPECT_EQ(story, "quit ");
-    EXPECT_EQ(ScreenFaderUtil::OverlayColor(), engine::CLEAR);
+    EXPECT_FALSE(ScreenFaderUtil::StateChangeFader().IsFading()) << "or the manual would refuse to open";
 }
 
 }  // namespace
