@@ -24,6 +24,15 @@ void ForceIntoHand(engine::GameObject& object) {
         hands->ForceGrab(object, /*allowRelease=*/false);
 }
 
+/// No hand can pick the binder up, so one that is knocked on to the table would lie there for good.
+engine::Task KeepInHand(engine::GameObject& binder) {
+    constexpr float SECONDS_BETWEEN_LOOKS = 1;
+    for (;;) {
+        ForceIntoHand(binder);
+        co_await engine::Seconds(SECONDS_BETWEEN_LOOKS);
+    }
+}
+
 }  // namespace
 
 ENGINE_REGISTER(PostGameRoom);
@@ -74,7 +83,7 @@ void PostGameRoom::ShowPageOf(const GameRecord& record, ResultPage::OnDismissEve
 void PostGameRoom::HandBinderToPlayer() {
     FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
     if (QvInputManager::IsMotionControlMode())
-        ForceIntoHand(BombBinder->Owner());
+        keepingInHand = StartTask(KeepInHand(BombBinder->Owner()));
     else
         QvInputManager::Instance->SelectableManager->Hold(&holdable);
     SetReading(true);
@@ -84,6 +93,7 @@ void PostGameRoom::HandBinderToPlayer() {
 
 void PostGameRoom::PutBinderDown() {
     FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+    keepingInHand.Stop();
     holdable.OrigPosition = BombBinderDropPosition->Position();
     holdable.OrigRotation = BombBinderDropPosition->Rotation();
     QvInputManager::Instance->LetGo();

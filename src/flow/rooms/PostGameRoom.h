@@ -40,6 +40,7 @@ private:
     void SetReading(bool isReading) const;
 
     engine::TaskHandle bombBinderOpeningRoutine;
+    engine::TaskHandle keepingInHand;
 
     BOOST_DESCRIBE_CLASS(PostGameRoom, (Room),
                          (BombBinderTemplate, BombBinderHoldableTarget, BombBinderSpawnPosition, BombBinderDropPosition,
