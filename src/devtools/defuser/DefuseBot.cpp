@@ -58,6 +58,11 @@ bool HasEnded(const BombComponent& component) {
     return needy && (needy->State() == Terminated || needy->State() == BombComplete);
 }
 
+float SecondsLeftOn(const BombComponent* module) {
+    const auto* needy = dynamic_cast<const NeedyComponent*>(module);
+    return needy ? needy->TimeRemaining() : 0;
+}
+
 BombComponent* ModuleAround(const Selectable* node) {
     return node ? node->GetComponentInParent<BombComponent>() : nullptr;
 }
@@ -92,6 +97,11 @@ std::vector<ControlType> DefuseBot::AvailableSchemes() {
     for (const ControlType scheme : {Gaze, ThreeDOF, Gamepad, Mouse, Touch})
         if (AbstractPlatformUtil::Instance().IsControlTypeSupported(scheme)) schemes.push_back(scheme);
     return schemes;
+}
+
+bool DefuseBot::CanPlayHere() {
+    const std::vector<ControlType> schemes = AvailableSchemes();
+    return FirstScheme ? std::ranges::count(schemes, *FirstScheme) > 0 : !schemes.empty();
 }
 
 void DefuseBot::PlayThrough(ControlType scheme) {
@@ -216,13 +226,10 @@ bool DefuseBot::CanBeSolved(const BombComponent& component) const {
 BombComponent* DefuseBot::GetComponentToSolve(const Bomb& bomb) const {
     if (currentComponent && !currentComponent->IsSolved && !SolverOf(*currentComponent).CanBeInterrupted())
         return currentComponent;
-    std::vector<BombComponent*> candidates;
-    for (BombComponent* module : bomb.BombComponents) {
-        if (module->IsSolved || !CanBeSolved(*module)) continue;
-        if (!module->IsSolvable) return module;
-        candidates.push_back(module);
-    }
-    return Nearest(candidates);
+    std::vector<BombComponent*> needy, solvable;
+    for (BombComponent* module : bomb.BombComponents)
+        if (!module->IsSolved && CanBeSolved(*module)) (module->IsSolvable ? solvable : needy).push_back(module);
+    return needy.empty() ? Nearest(solvable) : std::ranges::min(needy, {}, SecondsLeftOn);
 }
 
 BombComponent* DefuseBot::GetComponentToStrike(const Bomb& bomb) const {

@@ -36,6 +36,8 @@ public:
 
     /// Those that this device has and the defuser can play.
     static std::vector<ControlType> AvailableSchemes();
+    /// Whether the scheme to begin with is among them. A platform knows only once the game has started.
+    static bool CanPlayHere();
     /// A bomb is built for the scheme in use, so this comes before a round.
     void PlayThrough(ControlType scheme);
 

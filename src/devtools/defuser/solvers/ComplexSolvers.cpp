@@ -143,8 +143,9 @@ Task WireSequenceSolver::PerformSolveStep(BombComponent& component) {
 Task WireSequenceSolver::PerformStrikeStep(BombComponent& component) {
     const auto& module = dynamic_cast<WireSequenceComponent&>(component);
     if (!IsReadyToBeSolved(module)) return {};
-    if (!module.CurrentPage().IsValid()) return Press(module.DownButton);
-    return Press(FirstWholeWire(module, /*toBeCut=*/false));
+    const WireSequenceWire* wrong = module.CurrentPage().IsValid() ? FirstWholeWire(module, /*toBeCut=*/false) : nullptr;
+    // On a finished page with no wrong wire left, this strikes nothing but leads to one that may.
+    return wrong ? Press(wrong) : Press(module.DownButton);
 }
 
 bool MazeSolver::IsReadyToBeSolved(const BombComponent& component) const {

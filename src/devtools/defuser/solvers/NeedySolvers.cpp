@@ -18,17 +18,23 @@ using engine::Task;
 constexpr float DISCHARGE_THRESHOLD = 20;
 /// Seconds above the threshold at which it may be left, without being chosen again at once.
 constexpr float DISCHARGE_MARGIN = 2;
+/// Seconds left on a needy module that suffice to get there from any other, with a turn of the bomb.
+constexpr float URGENT_SECONDS = 14;
 
 bool IsRunning(const BombComponent& component) {
     return dynamic_cast<const NeedyComponent&>(component).State() == NeedyComponent::NeedyStateEnum::Running;
 }
 
-/// Two capacitors that run down together cannot both wait for a full discharge.
+bool WantsTending(const BombComponent& module) {
+    if (!dynamic_cast<const NeedyComponent*>(&module) || !IsRunning(module)) return false;
+    return module.ComponentType != ComponentTypeEnum::NeedyKnob || !NeedyKnobSolver::IsInCorrectPosition(module);
+}
+
+/// Another needy module that runs down meanwhile cannot wait for a full discharge.
 bool IsNeededElsewhere(const NeedyComponent& capacitor) {
     if (capacitor.TimeRemaining() < DISCHARGE_THRESHOLD + DISCHARGE_MARGIN) return false;
-    return std::ranges::any_of(capacitor.Bomb->BombComponents, [&capacitor](const BombComponent* other) {
-        return other->ComponentType == capacitor.ComponentType && IsRunning(*other) &&
-               static_cast<const NeedyComponent*>(other)->TimeRemaining() < DISCHARGE_THRESHOLD / 2;
+    return std::ranges::any_of(capacitor.Bomb->BombComponents, [](const BombComponent* other) {
+        return WantsTending(*other) && static_cast<const NeedyComponent*>(other)->TimeRemaining() < URGENT_SECONDS;
     });
 }
 
