@@ -1,5 +1,6 @@
 #include "devtools/testing/TestManager.h"
 
+#include "devtools/defuser/DefuseBot.h"
 #include "devtools/testing/TestFixture.h"
 #include "devtools/testing/TestManagerGUI.h"
 #include "devtools/testing/TestReportXMLWriter.h"
@@ -91,6 +92,7 @@ Task TestManager::Run() {
     co_await WaitForInput();
     LogMan::ForceLoggingOn();
     if (!HearsTheLog()) throw std::runtime_error("Errors in the log do not reach the test runner.");
+    if (!DefuseBot::CanPlayHere()) throw std::runtime_error("The defuser has no such controls on this device.");
     DisableServices();
 
     engine::Time::Scale = TimeScale;
@@ -243,6 +245,7 @@ void TestManager::GiveUp(const std::string& reason) {
 
 void TestManager::FinishCycle() {
     engine::Console::OnMessage.Remove(this);
+    ++cyclesCompleted;
     const int failed = fullReport.NumErrors() + fullReport.NumFailures();
     hasFailed |= failed > 0 || fullReport.NumTests() == 0;
     fmt::print("{} passed, {} failed\n", fullReport.Count(Result::Passed), failed);

@@ -57,6 +57,9 @@ public:
 
     int GetTestFixtureCount() const { return static_cast<int>(testFixtureTypes.size()); }
     int GetTestCaseCount() const { return static_cast<int>(testCases.size()); }
+    int CyclesCompleted() const { return cyclesCompleted; }
+    /// In any cycle so far.
+    bool HasFailed() const { return hasFailed; }
     void OnTestCaseComplete();
 
 private:
@@ -90,6 +93,7 @@ private:
     double cycleStartTime = 0;
     double caseStartTime = 0;
     int casesCompletedBeforeCycle = 0;
+    int cyclesCompleted = 0;
     bool hasFailed = false;
 };
 
