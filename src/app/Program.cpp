@@ -91,8 +91,6 @@ int DescribeBomb(const LaunchOptions& options) {
 }
 
 void StartTests(const LaunchOptions& options) {
-    if (options.Scheme && std::ranges::count(DefuseBot::AvailableSchemes(), *options.Scheme) == 0)
-        throw UsageError(fmt::format("The defuser has no {} on this device.", engine::NameOf(*options.Scheme)));
     std::vector<std::string> names;
     std::istringstream list(*options.RunTests);
     for (std::string name; std::getline(list, name, ',');) names.push_back(name);

@@ -1,5 +1,3 @@
-#include <nlohmann/json.hpp>
-
 #include "devtools/testing/LogChecker.h"
 #include "engine/text/Text.h"
 #include "flow/loading/LoadingManager.h"
@@ -23,6 +21,7 @@
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 #include "rules/RuleManager.h"
+#include "support/Languages.h"
 
 namespace first_run_test {
 
@@ -35,26 +34,7 @@ protected:
     static constexpr const char* CODE = "738";
 
     FirstRun() {
-        auto languages = nlohmann::json::array(), editions = nlohmann::json::array();
-        const auto addEdition = [&editions](const std::string& language, const std::string& code, bool isValid) {
-            editions.push_back({{"ManualVersion", std::to_string(editions.size() + 1)},
-                                {"LockCode", code},
-                                {"LanguageCode", language},
-                                {"Seed", 1},
-                                {"IsValid", isValid}});
-        };
-        int code = 500;
-        for (const std::string language :
-             {"en", "cs", "da", "de", "es", "fi", "fr", "he", "hu", "it", "nl", "pl", "ro", "sv"}) {
-            languages.push_back({{"Name", language}, {"Code", language}, {"IsRightToLeft", language == "he"}});
-            addEdition(language, language == "en" ? CODE : std::to_string(++code), true);
-            if (language == "en") continue;
-            AddResource("languages/" + language + "/General.json",
-                        nlohmann::json{{"General/languageDisplayName", language}}.dump());
-        }
-        addEdition("en", "999", false);
-        AddResource("languages/languages.json", languages.dump());
-        AddResource("Manual/ManualMetaData.json", editions.dump());
+        for (const auto& [name, text] : MadeUpLanguages(FOURTEEN_LANGUAGES)) AddResource(name, text);
         AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifiesManual=*/true));
     }
 

@@ -143,7 +143,8 @@ Task WireSequenceSolver::PerformSolveStep(BombComponent& component) {
 Task WireSequenceSolver::PerformStrikeStep(BombComponent& component) {
     const auto& module = dynamic_cast<WireSequenceComponent&>(component);
     if (!IsReadyToBeSolved(module)) return {};
-    const WireSequenceWire* wrong = module.CurrentPage().IsValid() ? FirstWholeWire(module, /*toBeCut=*/false) : nullptr;
+    const WireSequenceWire* wrong =
+        module.CurrentPage().IsValid() ? FirstWholeWire(module, /*toBeCut=*/false) : nullptr;
     // On a finished page with no wrong wire left, this strikes nothing but leads to one that may.
     return wrong ? Press(wrong) : Press(module.DownButton);
 }

@@ -1,0 +1,146 @@
+#include "devtools/defuser/DefuseBot.h"
+#include "devtools/defuser/Whereabouts.h"
+#include "devtools/testing/TestMissionData.h"
+#include "engine/Application.h"
+#include "engine/scene/Scenes.h"
+#include "flow/loading/Preloader.h"
+#include "flow/rooms/Room.h"
+#include "input/MonkeyBusiness.h"
+#include "input/hands/QvTrackedController.h"
+#include "platform/localization/Localization.h"
+#include "platform/localization/LocalizationManager.h"
+#include "platform/logging/LogMan.h"
+#include "support/Devices.h"
+#include "support/Languages.h"
+
+namespace monkey_tour_test {
+
+using namespace game;
+using engine::Task;
+
+/// The defuser shows the monkey round the whole game. Wherever they come for the first time, the monkey takes over,
+/// and the defuser has to find its way from what is left.
+class MonkeyTour : public MonkeyBusiness, public testing::WithParamInterface<std::string> {
+protected:
+    static constexpr int FRAMES_OF_A_FIT = 400;
+
+    void SetUp() override {
+        for (const auto& [name, text] : MadeUpLanguages({"en", "he"})) AddResource(name, text);
+        AddResource("Codexa/en/print/Vantorel-BombDefusalManual-v1.pdf", "to be shared");
+        AddResource("Codexa/he/print/Vantorel-BombDefusalManual-v2.pdf", "to be shared");
+        AbstractPlatformUtil::SetInstance(Platforms::Create(GetParam(), /*verifiesManual=*/true));
+        LogMan::ForceLoggingOn();
+        LocalizationManager::Create();
+        engine::Scenes::Load(Preloader::SCENE_NAME);
+        ASSERT_TRUE(RunUntil([] { return QvInputManager::Instance.Get(); }));
+    }
+
+    /// Whether it has come to the tour's end, and not to a new place.
+    bool Guide() {
+        DefuseBot::FirstScheme = SchemeToGoOnWith();
+        auto& bot = engine::GameObject::Create("Guide").AddComponent<DefuseBot>();
+        engine::World::KeepAcrossScenes(bot.Owner());
+        engine::Time::Scale = 6;
+        const engine::TaskHandle tour = bot.StartTask(Tour(bot));
+        EXPECT_TRUE(RunUntil([&] { return !tour.IsRunning() || placesOfFits.insert(Place()).second; }, /*seconds=*/120))
+            << "stuck in " << Place() << " with " << engine::NameOf(QvInputManager::CurrentControlType());
+        engine::Time::Scale = 1;
+        engine::Destroy(&bot.Owner());
+        RunFrames();
+        return stop == STOPS;
+    }
+
+    static const engine::GameObject* HeldThing() {
+        for (const auto* hand : engine::World::FindComponents<QvTrackedController>())
+            if (hand->CurrentlyGrabbedObject()) return hand->CurrentlyGrabbedObject();
+        const FloatingHoldable* held = Selection().GetCurrentFloatingHoldable();
+        return held ? &held->Owner() : nullptr;
+    }
+
+    static std::string Place() {
+        const engine::GameObject* held = HeldThing();
+        return fmt::format("{}{}{}{}", Whereabouts::Describe(), held ? ", " + held->Name : "",
+                           Whereabouts::IsTitleListening() ? ", listening" : "",
+                           Whereabouts::IsFading() ? ", fading" : "");
+    }
+
+    /// The monkey cannot end the game: that only goes to the background, and comes back.
+    static void UndoQuitting() {
+        if (!Whereabouts::IsIn(State::Quitting)) return;
+        engine::Application::OnPause(false);
+        EXPECT_TRUE(RunUntil([] { return !Whereabouts::IsIn(State::Quitting); }));
+    }
+
+    void AfterFrame() override {
+        monkeysPlaces.insert(Place());
+        UndoQuitting();
+    }
+
+    std::set<std::string> monkeysPlaces;
+
+private:
+    static constexpr int STOPS = 4;
+
+    /// A player's choice at the title may bind them.
+    ControlType SchemeToGoOnWith() {
+        if (SceneManager::Instance || QvInputManager::IsMotionControlMode())
+            return QvInputManager::CurrentControlType();
+        const std::vector<ControlType> schemes = DefuseBot::AvailableSchemes();
+        return schemes[dice.Index(schemes.size())];
+    }
+
+    /// It takes up again at the stop that it did not finish.
+    Task Tour(DefuseBot& bot) {
+        for (; stop < STOPS; ++stop) {
+            co_await bot.GoToSetupRoom();
+            co_await bot.DropHoldable();
+            Task visit = stop == 1   ? TryEverythingOnTheTable(bot)
+                         : stop == 2 ? TakeOtherLanguage(bot)
+                                     : PlayARound(bot);
+            co_await visit;
+            co_await bot.GoToSetupRoom();
+        }
+    }
+
+    static Task PlayARound(DefuseBot& bot) {
+        const auto mission = std::make_shared<TestMissionData>(
+            TestMissionData{.MissionID = "firsttime", .OverrideBombSeed = true, .RequestedBombSeed = 1});
+        co_await bot.StartMission(mission);
+        co_await bot.WaitForState(State::Gameplay);
+        co_await bot.SolveBomb();
+        EXPECT_TRUE(Bomb().IsSolved());
+    }
+
+    static Task TryEverythingOnTheTable(DefuseBot& bot) {
+        for (FloatingHoldable* thing : Scene().CurrentRoom()->GetComponentsInChildren<FloatingHoldable>())
+            co_await bot.PickupHoldable(*thing);
+    }
+
+    static Task TakeOtherLanguage(DefuseBot& bot) {
+        return bot.ChangeLanguage(Localization::GetCurrentLanguageCode() == "en" ? "he" : "en");
+    }
+
+    std::set<std::string> placesOfFits;
+    int stop = 0;
+};
+ON_EVERY_DEVICE(MonkeyTour);
+
+TEST_P(MonkeyTour, LeavesAGameInWhichTheDefuserFindsItsWay) {
+    const glm::ivec2 size = engine::Screen::Size();
+    std::string way;
+    while (!Guide()) {
+        ASSERT_THAT(TakeErrors(), testing::IsEmpty()) << "of the defuser, after fits in" << way;
+        ASSERT_FALSE(HasFailure()) << "after fits in" << way;
+        way += "\n" + Place();
+        HaveAFit(FRAMES_OF_A_FIT);
+        LetGoOfEverything();
+        UndoQuitting();
+        engine::Screen::SetSize(size.x, size.y);
+        ASSERT_THAT(TakeErrors(), testing::IsEmpty()) << "of the monkey, after fits in" << way;
+    }
+    for (const char* place :
+         {"preloadingScene", "LearnMoreScreen", "TutorialScreen", "LanguageScreen", "Binder", "Gameplay", "PostGame"})
+        EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr(place)));
+}
+
+}  // namespace monkey_tour_test
