@@ -70,8 +70,7 @@ TEST_P(PlayedGameOn, ANewcomerComesToTheFirstResultsThroughEachScheme) {
 }
 
 TEST_P(PlayedGameOn, EveryMissionIsBeatenAndTheRunEndsByItself) {
-    if (DefuseBot::AvailableSchemes().front() == ControlType::Motion)
-        const bool isWhole = !IS_SANITIZED || GetParam() == "desktop";
+    const bool isWhole = !IS_SANITIZED || GetParam() == "desktop";
     const std::string longOnes = "SolveMissionsTestFixture,SoakTestFixture,MorseAndPasswordTestFixture,";
     const int passed = Play(Device() + " -runTests FirstBombTestFixture," + (isWhole ? longOnes : "") +
                             "ProfilerTestFixture,UnlockStateTestFixture,AlarmClockTestFixture,NeedyWarningTestFixture");
