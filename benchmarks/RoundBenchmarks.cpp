@@ -153,7 +153,7 @@ BENCHMARK_CAPTURE(TurningBomb, High, Display::OffScreen, QualityLevel::High)->Ap
 /// the shadows and the mirror.
 void BombInHeadset(benchmark::State& state, Display display) {
     using engine::Side;
-    Game game(display, QualityLevel::High, "oculus");
+    Game game(display, QualityLevel::Low, "oculus");
     engine::SimulatedHeadset& headset = *engine::SimulatedHeadset::Current();
     headset.EyeScale = 0.35f;
     game.EnterRoom();
