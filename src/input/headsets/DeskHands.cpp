@@ -30,6 +30,8 @@ using engine::Vec3;
 constexpr Vec3 RIGHT_ELBOW{0.25f, -0.3f, 0.1f}, LEFT_HAND_AT_REST{-0.24f, -0.3f, 0.32f};
 /// From the elbow. It is longer than a real arm, since nobody can walk or lean here.
 constexpr float ARM_LENGTH = 2.2f;
+/// With nothing to touch, the hand only points.
+constexpr float BENT_ARM_LENGTH = 0.45f;
 /// A laser must begin outside what it is to hit.
 constexpr float TIP_GAP = 0.002f;
 constexpr float GRAB_DEPTH = 0.005f;
@@ -99,10 +101,15 @@ void DeskHands::MovePointingHand() {
     engine::ControllerState& hand = Wearer().FedHand(Side::Right);
     const engine::Ray ray = DeskControls::PointerRay();
     // What it holds is always under the pointer, and the hand would chase it.
-    if (!hand.IsHeld(GrabButton())) pointingDistance = DistanceToTouch(ray).value_or(pointingDistance);
+    if (!hand.IsHeld(GrabButton())) {
+        const std::optional<float> toTouch = DistanceToTouch(ray);
+        const auto behind = engine::Physics::Raycast(ray, 100, engine::MaskOf(layers::INTERACTIVE));
+        pointingDistance = toTouch.value_or(behind ? behind->Distance : ARM_LENGTH);
+        reach = toTouch ? ARM_LENGTH : BENT_ARM_LENGTH;
+    }
 
     const Vec3 elbow = DeskControls::OnBody(RIGHT_ELBOW), way = ray.At(pointingDistance - TIP_GAP) - elbow;
-    Wearer().FeedHand(Side::Right, {engine::MoveTowards(elbow, elbow + way, ARM_LENGTH), engine::LookRotation(way)});
+    Wearer().FeedHand(Side::Right, {engine::MoveTowards(elbow, elbow + way, reach), engine::LookRotation(way)});
     hand.Set(ControllerButton::Trigger, Input::IsHeld(MouseButton::Left));
     hand.Set(ControllerButton::Grip, Input::IsHeld(Key::F));
 }

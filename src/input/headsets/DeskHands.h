@@ -30,7 +30,8 @@ private:
     engine::Task Fetch(engine::Ptr<FloatingHoldable> thing);
     engine::Task PutBack();
 
-    float pointingDistance = 0.6f;
+    float pointingDistance = 1;  ///< from the eyes
+    float reach = 0;  ///< from the elbow
     engine::Ptr<FloatingHoldable> held;
     engine::TrackedPose heldFromHand;  ///< of its middle
     engine::Quat heldTurn = engine::NO_ROTATION;
