@@ -31,7 +31,7 @@ private:
     engine::Task PutBack();
 
     float pointingDistance = 1;  ///< from the eyes
-    float reach = 0;  ///< from the elbow
+    float reach = 0;             ///< from the elbow
     engine::Ptr<FloatingHoldable> held;
     engine::TrackedPose heldFromHand;  ///< of its middle
     engine::Quat heldTurn = engine::NO_ROTATION;

@@ -8,13 +8,16 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "flow/rooms/GameplayRoom.h"
+#include "flow/props/ElevatorSwitch.h"
+#include "flow/rooms/ElevatorRoom.h"
 #include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
 #include "menus/dossier/MainMenu.h"
 #include "modules/parts/SnippableWire.h"
+#include "modules/parts/ToggleSwitch.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
+#include "progress/ProgressionManager.h"
 #include "support/RoundTest.h"
 
 using namespace game;
@@ -106,6 +109,17 @@ TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
     EXPECT_GT(Facing(dossier), 0.99f);
     Press(Key::Space);
     EXPECT_LT(glm::distance(dossier.Owner().Position(), dossier.GetComponent<FloatingHoldable>()->OrigPosition), 0.03f);
+}
+
+TEST_P(HandsAtADesk, ThrowTheSwitchThatMovesTheRoundIntoTheLift) {
+    ProgressionManager::Instance().RecordBeatMission("firsttime");  // it comes with freeplay
+    Scene().ReturnToSetupState();
+    RunSeconds(10);
+    Press(Key::RightArrow, 1);
+    PointAt(*engine::World::FindComponent<ElevatorSwitch>()->Switch);
+    Click();
+    EnterRound({ComponentTypeEnum::Wires});
+    EXPECT_TRUE(dynamic_cast<ElevatorRoom*>(Round().Room.Get()));
 }
 
 INSTANTIATE_TEST_SUITE_P(, PointingAtADesk, testing::Values("gearvr", "go", "daydream"));
