@@ -4,6 +4,7 @@
 #include "engine/data/ContentCheck.h"
 #include "engine/scene/RequiredReferences.h"
 #include "engine/scene/Templates.h"
+#include "engine/data/ContentError.h"
 
 namespace engine {
 namespace {
@@ -41,6 +42,10 @@ const bool CHECKS_PROTOTYPES = ContentCheck::RegisterForBundles([](ContentCheck&
 bool RegisterPrototypeCheck(void (*checkObject)(const GameObject&)) {
     ObjectChecks().push_back(checkObject);
     return true;
+}
+
+void RequireReference(bool isGiven, const char* className, const char* field) {
+    if (!isGiven) throw ContentError(className, std::string(field) + ": it may not be left empty here");
 }
 
 }  // namespace engine

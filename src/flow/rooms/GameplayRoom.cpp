@@ -4,10 +4,16 @@
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "menus/dossier/MainMenu.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 
 ENGINE_REGISTER(GameplayRoom);
+
+const bool CHECKS_GAMEPLAY_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* room = object.GetComponent<GameplayRoom>())
+        engine::RequireReference(room->BombSpawnPosition, "GameplayRoom", "BombSpawnPosition");
+});
 
 void GameplayRoom::OnCreated() {
     SpawnObjects();

@@ -17,6 +17,7 @@
 #include "progress/freeplay/FreeplayDevice.h"
 #include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentWhiteboard.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {
@@ -32,6 +33,11 @@ int CellOnTable(const HoldableSpawnPoint& point) {
 
 ENGINE_REGISTER(SetupSpawnPoints);
 ENGINE_REGISTER(SetupRoom);
+
+const bool CHECKS_SETUP_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* room = object.GetComponent<SetupRoom>(); room && room->ManualBombsMenu)
+        engine::RequireReference(room->ManualFreeplayBombsMenu, "SetupRoom", "ManualFreeplayBombsMenu");
+});
 
 void SetupRoom::OnCreated() {
     const SetupSpawnPoints& points = CurrentSetupSpawnPoints();

@@ -13,7 +13,7 @@ void AdjustableIntensityLED::SetIntensity(float targetIntensity, float time, boo
     engine::Tween::Value(*this, currentIntensity, targetIntensity, time, [this](float intensity) {
         currentIntensity = intensity;
         LEDRenderer->OwnMaterial().BlendAmount = intensity;
-        LightGlow->SetLocalScale(engine::Vec3(engine::Clamp01(intensity)));
+        if (LightGlow) LightGlow->SetLocalScale(engine::Vec3(engine::Clamp01(intensity)));
     });
 }
 

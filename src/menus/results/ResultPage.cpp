@@ -15,6 +15,7 @@
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {
@@ -43,6 +44,11 @@ std::string CauseTermOf(const GameRecord& record) {
 }  // namespace
 
 ENGINE_REGISTER(ResultPage);
+
+const bool CHECKS_RESULT_PAGE = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* page = object.GetComponent<ResultPage>(); page && page->CauseOfExplosion)
+        engine::RequireReference(page->CauseOfExplosionTitle, "ResultPage", "CauseOfExplosionTitle");
+});
 
 void ResultPage::OnCreated() {
     Selectable& first = FirstButton();

@@ -4,10 +4,17 @@
 #include "engine/Engine.h"
 #include "modules/keypad/KeypadGlyph.h"
 #include "rules/RuleManager.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 
 ENGINE_REGISTER(KeypadComponent);
+
+const bool CHECKS_KEYPAD = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* keypad = object.GetComponent<KeypadComponent>())
+        for (const KeypadButton* button : keypad->buttons)
+            engine::RequireReference(!button || button->SymbolImage, "KeypadButton", "SymbolImage");
+});
 
 void KeypadComponent::OnCreated() {
     BombComponent::OnCreated();

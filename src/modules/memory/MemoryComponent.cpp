@@ -8,6 +8,7 @@
 #include "platform/localization/Localization.h"
 #include "rules/Lists.h"
 #include "rules/RuleManager.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {
@@ -19,6 +20,12 @@ std::string TermOf(int digit) {
 }  // namespace
 
 ENGINE_REGISTER(MemoryComponent);
+
+const bool CHECKS_MEMORY = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* memory = object.GetComponent<MemoryComponent>())
+        for (const KeypadButton* button : memory->Buttons)
+            engine::RequireReference(!button || button->Text, "KeypadButton", "Text");
+});
 
 std::string MemoryComponent::ConstructTermForDigit(const std::string& digitLabel) {
     return "MemoryComponent/label_" + digitLabel;

@@ -8,6 +8,7 @@
 #include "platform/localization/Localization.h"
 #include "rules/Lists.h"
 #include "rules/RuleManager.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {
@@ -23,6 +24,12 @@ std::string WithWord(const std::string& term) {
 }  // namespace
 
 ENGINE_REGISTER(WhosOnFirstComponent);
+
+const bool CHECKS_WHOS_ON_FIRST = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* module = object.GetComponent<WhosOnFirstComponent>())
+        for (const KeypadButton* button : module->Buttons)
+            engine::RequireReference(!button || button->Text, "KeypadButton", "Text");
+});
 
 void WhosOnFirstComponent::OnCreated() {
     BombComponent::OnCreated();

@@ -140,6 +140,13 @@ TEST_F(BundleTest, AReferenceLeftOutIsNamedUnlessItMayBeOrIsLeftToOthers) {
                             HasSubstr("Spare: templates/Base.json: Base: Pointing: Needed: it must name")));
 }
 
+TEST_F(BundleTest, AnOptionalReferenceIsNamedWhereItsUserNeedsIt) {
+    const std::string room = R"({ "use": "rooms/Facility",
+                                  "components": [ { "type": "FacilityRoom", "BombSpawnPosition": null } ] })";
+    EXPECT_THAT(MistakesIn({{"templates/Bare.json", room}}),
+                ElementsAre("templates/Bare.json: Bare: GameplayRoom: BombSpawnPosition: it may not be left empty here"));
+}
+
 TEST_F(BundleTest, AHostileFileIsRefusedByName) {
     Json chain;
     for (unsigned node = 1; node <= 50'000; ++node) chain.push_back({{"children", Json::array({node})}});
