@@ -2,9 +2,9 @@
 
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentCheck.h"
+#include "engine/data/ContentError.h"
 #include "engine/scene/RequiredReferences.h"
 #include "engine/scene/Templates.h"
-#include "engine/data/ContentError.h"
 
 namespace engine {
 namespace {

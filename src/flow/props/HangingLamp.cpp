@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
-#include "flow/lighting/LightmapRoom.h"
 #include "engine/scene/PrototypeCheck.h"
+#include "flow/lighting/LightmapRoom.h"
 
 namespace game {
 

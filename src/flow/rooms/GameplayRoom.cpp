@@ -3,8 +3,8 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "menus/dossier/MainMenu.h"
 #include "engine/scene/PrototypeCheck.h"
+#include "menus/dossier/MainMenu.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 #include "core/interaction/Selectable.h"
 #include "devtools/Cheats.h"
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/props/Chair.h"
 #include "flow/props/ElevatorSwitch.h"
@@ -17,7 +18,6 @@
 #include "progress/freeplay/FreeplayDevice.h"
 #include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentWhiteboard.h"
-#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
@@ -15,7 +16,6 @@
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
-#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {

@@ -2,9 +2,9 @@
 
 #include "core/BombEvents.h"
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "modules/keypad/KeypadGlyph.h"
 #include "rules/RuleManager.h"
-#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 

@@ -1,6 +1,7 @@
 #include "modules/whosonfirst/WhosOnFirstComponent.h"
 
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "engine/text/Text.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/SinkingButtons.h"
@@ -8,7 +9,6 @@
 #include "platform/localization/Localization.h"
 #include "rules/Lists.h"
 #include "rules/RuleManager.h"
-#include "engine/scene/PrototypeCheck.h"
 
 namespace game {
 namespace {

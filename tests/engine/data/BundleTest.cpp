@@ -143,8 +143,9 @@ TEST_F(BundleTest, AReferenceLeftOutIsNamedUnlessItMayBeOrIsLeftToOthers) {
 TEST_F(BundleTest, AnOptionalReferenceIsNamedWhereItsUserNeedsIt) {
     const std::string room = R"({ "use": "rooms/Facility",
                                   "components": [ { "type": "FacilityRoom", "BombSpawnPosition": null } ] })";
-    EXPECT_THAT(MistakesIn({{"templates/Bare.json", room}}),
-                ElementsAre("templates/Bare.json: Bare: GameplayRoom: BombSpawnPosition: it may not be left empty here"));
+    EXPECT_THAT(
+        MistakesIn({{"templates/Bare.json", room}}),
+        ElementsAre("templates/Bare.json: Bare: GameplayRoom: BombSpawnPosition: it may not be left empty here"));
 }
 
 TEST_F(BundleTest, AHostileFileIsRefusedByName) {
