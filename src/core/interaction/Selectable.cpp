@@ -307,7 +307,10 @@ void Selectable::DeactivateImmediateChildSelectableAreas() {
 void Selectable::ActivateMotionControls() {
     for (Selectable* child : PresentChildren()) child->ActivateMotionControls();
     auto* holdable = GetComponent<FloatingHoldable>();
-    if (holdable || IsLeafNode()) SwitchArea(true);
+    if (holdable || IsLeafNode())
+        SwitchArea(true);
+    else if (GetComponent<IFocusable>())
+        SwitchArea(false);  // a module counts as a leaf until it has made its parts
     if (holdable) holdable->EnableMotionControls();
 }
 

@@ -3,6 +3,7 @@
 #include "core/interaction/IHand.h"
 #include "core/interaction/IHoldingHand.h"
 #include "engine/headset/Controller.h"
+#include "engine/math/Color.h"
 #include "input/AbstractHapticUtil.h"
 #include "input/hands/TrackedControllerTip.h"
 

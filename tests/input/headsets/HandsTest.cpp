@@ -2,6 +2,8 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "flow/props/ElevatorSwitch.h"
+#include "flow/rooms/ElevatorRoom.h"
 #include "flow/states/UnlockState.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/QvSteamVRController.h"
@@ -131,6 +133,18 @@ TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
     Move(Side::Left, -engine::UP * 0.7f);
     EXPECT_FALSE(Hand(Side::Left).IsGrabbingObject()) << "the table is stronger than the grip";
     EXPECT_TRUE(Hand(Side::Left).BodyRenderer->IsActiveAndEnabled());
+}
+
+TEST_P(Hands, TheSwitchMovesTheRoundIntoTheLiftWhereOnlyPartsCanBeTouched) {
+    using enum ComponentTypeEnum;
+    ReachSetupWithFreeplay();
+    Work(SetupRoom().ElevatorSwitch->GetComponentInChildren<Selectable>());
+    StartRound({Wires, Venn, WireSequence, Memory, Password});
+    EXPECT_TRUE(dynamic_cast<ElevatorRoom*>(Scene().CurrentRoom()));
+    for (const BombComponent* module : Bomb().BombComponents)
+        EXPECT_FALSE(module->IsSolvable && NodeOf(module)->IsSelectableAreaActive()) << module->Name();
+    Take(Side::Left, &Bomb());
+    EXPECT_TRUE(Holds(Side::Left, &Bomb()));
 }
 
 TEST_P(Hands, WhatIsPassedOverAndThrownLandsAndComesBack) {
