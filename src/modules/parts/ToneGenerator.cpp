@@ -71,7 +71,7 @@ void ToneGenerator::OnStep() {
 void ToneGenerator::FollowTune() {
     currentNote = static_cast<int>(currentTime / noteTime);
     if (!currentTune) return;
-    if (currentNote >= std::ssize(*currentTune)) return StopTune();
+    if (!isPlaying || currentNote >= std::ssize(*currentTune)) return StopTune();
 
     const bool isInGap = noteTime * (currentNote + 1) - currentTime < cutoffTime;
     SetFrequency(isInGap ? QUIET : (*currentTune)[currentNote]);
