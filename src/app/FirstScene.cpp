@@ -25,10 +25,14 @@ bool WaitsForPlayer(const std::string& scene) {
     return manager && (manager->SetupStateTemplate || manager->ModManagerStateTemplate);
 }
 
+bool IsRoundScene(const std::string& scene) {
+    return !IsTitle(scene) && !WaitsForPlayer(scene);
+}
+
 /// Without a window nobody could press on, so a round is played then too.
 bool AsksForRound(const LaunchOptions& options) {
     if (!options.Mission.empty() || options.AsksForCustomRound() || options.Headless) return true;
-    return options.Scene.empty() ? options.Seed.has_value() : !IsTitle(options.Scene) && !WaitsForPlayer(options.Scene);
+    return options.Scene.empty() ? options.Seed.has_value() : IsRoundScene(options.Scene);
 }
 
 }  // namespace
@@ -57,7 +61,7 @@ void FirstScene::Load(const LaunchOptions& options) {
         };
     } else if (AsksForRound(options)) {
         ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
-        if (options.Scene == LOADING_SCENE_NAME) ShortCut::Scene = options.Scene;
+        if (!options.Scene.empty() && IsRoundScene(options.Scene)) ShortCut::Scene = options.Scene;
     } else if (!options.Scene.empty() && !IsTitle(options.Scene)) {
         ShortCut::SkipsScreens = true;
         ShortCut::Scene = options.Scene;

@@ -3,6 +3,7 @@
 #include "core/GameEvents.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/scene/Scenes.h"
 #include "engine/audio/Audio.h"
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/AbstractSceneLoader.h"
@@ -207,8 +208,8 @@ void SceneManager::EnterGameplayState(bool isRetry) {
             SaveData();
         else
             SetupState->ExitState();
-        const bool goesStraight = isRetry || Platform().IsVRMode() || ShortCut::SkipsScreens;
-        LoadScene(goesStraight ? "gameplayScene" : "gameplayLoadingScene");
+        const bool goesStraight = Platform().IsVRMode() || ShortCut::SkipsScreens;
+        LoadScene(isRetry ? engine::Scenes::ActiveName() : goesStraight ? "gameplayScene" : "gameplayLoadingScene");
     });
 }
 
