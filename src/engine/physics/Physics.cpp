@@ -34,10 +34,15 @@ std::vector<RaycastHit> Physics::RaycastAll(const Ray& ray, float maxDistance, L
 
 std::vector<Collider*> Physics::OverlapSphere(Vec3 center, float radius, LayerMask layers) {
     std::vector<Collider*> touching;
+    OverlapSphere(center, radius, layers, touching);
+    return touching;
+}
+
+void Physics::OverlapSphere(Vec3 center, float radius, LayerMask layers, std::vector<Collider*>& touching) {
+    touching.clear();
     for (Collider* collider : EnabledColliders())
         if (IsOn(layers, *collider) && glm::distance(collider->ClosestPoint(center), center) <= radius)
             touching.push_back(collider);
-    return touching;
 }
 
 std::vector<Collider*>& Physics::EnabledColliders() {

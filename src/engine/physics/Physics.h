@@ -40,6 +40,8 @@ public:
                                               LayerMask layers = ALL_LAYERS);
     /// The colliders that touch the sphere, in the order in which they were enabled.
     static std::vector<Collider*> OverlapSphere(Vec3 center, float radius, LayerMask layers = ALL_LAYERS);
+    /// The same in place of what `touching` held, for those who ask in every frame.
+    static void OverlapSphere(Vec3 center, float radius, LayerMask layers, std::vector<Collider*>& touching);
 
 private:
     friend class Collider;

@@ -30,8 +30,8 @@ Selectable* OverlapSphereZone::Nearest(bool (*counts)(const SelectableArea&)) co
     const engine::Vec3 center = Owner().Position();
     Selectable* nearest = nullptr;
     std::pair<float, float> shortest;
-    for (const engine::Collider* collider :
-         engine::Physics::OverlapSphere(center, Radius, engine::MaskOf(layers::INTERACTIVE))) {
+    engine::Physics::OverlapSphere(center, Radius, engine::MaskOf(layers::INTERACTIVE), hitColliders);
+    for (const engine::Collider* collider : hitColliders) {
         const auto* area = collider->GetComponent<SelectableArea>();
         if (!area || !area->Selectable || !counts(*area)) continue;
         // Between two areas that it is inside of, their middles decide.

@@ -1,6 +1,12 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/scene/Component.h"
+
+namespace engine {
+class Collider;
+}
 
 namespace game {
 
@@ -20,6 +26,8 @@ public:
 
 private:
     Selectable* Nearest(bool (*counts)(const SelectableArea&)) const;
+
+    mutable std::vector<engine::Collider*> hitColliders;  ///< of one query; kept only for its memory
 
     BOOST_DESCRIBE_CLASS(OverlapSphereZone, (engine::Component), (Radius), (), ())
 };
