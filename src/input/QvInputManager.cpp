@@ -4,6 +4,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
+#include "engine/headset/Headset.h"
 #include "engine/input/Input.h"
 #include "input/PlayerController.h"
 #include "input/gamepad/GamepadControls.h"
@@ -35,6 +36,13 @@ std::string_view SupportOf(const engine::InputDevice& device) {
 void LogDevice(std::string_view label, const engine::InputDevice& device) {
     inputLog.Info("{0}: {1} ({2}) [{3}] [Platform: {4}]", label, device.Name, device.Meta, SupportOf(device),
                   Gamepads::PlatformName());
+}
+
+/// The keyboard at a headset's monitor is the experts', and hands hold nothing that a key could take or put down.
+bool HasDefuserPressedEscape() {
+    const engine::Headset* headset = engine::Headset::Current();
+    return engine::Input::WentDown(engine::Key::Escape) && !QvInputManager::IsMotionControlMode() &&
+           !(headset && headset->IsWindowTheMonitor());
 }
 
 }  // namespace
@@ -75,7 +83,7 @@ void QvInputManager::OnDestroyed() {
 
 // It is older than every room and menu, so this comes before they ask for the menu hotkey.
 void QvInputManager::OnStep() {
-    hasEscapeSteppedBack = engine::Input::WentDown(engine::Key::Escape) && isInteractionAllowed &&
+    hasEscapeSteppedBack = HasDefuserPressedEscape() && isInteractionAllowed &&
                            !isExclusivelyManualMode && SelectableManager->GetCurrentFloatingHoldable() &&
                            AbstractPlatformUtil::Instance().AllowMenuHotkey();
     if (hasEscapeSteppedBack) HandleCancel();
@@ -253,7 +261,7 @@ void QvInputManager::DisableInteraction() {
 
 bool QvInputManager::MenuHotkeyDown() const {
     if (isExclusivelyManualMode) return false;
-    if (engine::Input::WentDown(engine::Key::Escape)) return !hasEscapeSteppedBack;
+    if (HasDefuserPressedEscape()) return !hasEscapeSteppedBack;
     return currentControls && currentControls->MenuActionPressed();
 }
 

@@ -76,6 +76,7 @@ void GamepadControls::OnStep() {
 void GamepadControls::WatchForPickUp() {
     isButtonHeld = false;
     glance = {};
+    if (QvInputManager::IsMotionControlMode()) return;  // hands last for the run, so any pad is an expert's
     const engine::SharedDevice pad = Gamepads::ActiveDevice();
     const bool cancelCounts = AbstractPlatformUtil::Instance().AllowGamepadAction2ButtonForControlsSwitch();
     if (pad->Control(DefuserActions::ConfirmButton()).WasPressed() ||

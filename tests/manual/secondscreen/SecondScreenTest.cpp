@@ -1,3 +1,4 @@
+#include "core/interaction/SelectableManager.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Label.h"
@@ -62,6 +63,22 @@ TEST_F(SecondScreen, AnExpertsPadClaimsTheManualAndReadsItThroughARound) {
     RunFrames(3);
     EXPECT_EQ(Manual().CurrentState(), ManualState::SecondScreenInputAcquired);
     EXPECT_EQ(Manual().InteractiveManual->CurrentView(), InteractiveManual::ViewEnum::GridView);
+}
+
+TEST_F(SecondScreen, TheExpertsEscapeAndPadLeaveTheDefuserAlone) {
+    WatchMonitor("oculus");
+    ASSERT_TRUE(QvInputManager::IsMotionControlMode());
+    const auto pad = std::make_shared<engine::InputDevice>("Pad");
+    engine::Gamepads::Attach(pad);
+    PressA(*pad);
+    EXPECT_NE(QvInputManager::CurrentDevice, pad) << "its B would close the defuser's screens";
+
+    StartRound({ComponentTypeEnum::Wires});
+    for (const bool isDown : {true, false}) {
+        engine::Input::FeedKey(engine::Key::Escape, isDown);
+        RunFrames();
+    }
+    EXPECT_FALSE(QvInputManager::Instance->SelectableManager->GetCurrentFloatingHoldable());
 }
 
 TEST_F(SecondScreen, TheMirrorWarnsTheExpertsAndShowsTheTimer) {
