@@ -83,8 +83,8 @@ void QvInputManager::OnDestroyed() {
 
 // It is older than every room and menu, so this comes before they ask for the menu hotkey.
 void QvInputManager::OnStep() {
-    hasEscapeSteppedBack = HasDefuserPressedEscape() && isInteractionAllowed &&
-                           !isExclusivelyManualMode && SelectableManager->GetCurrentFloatingHoldable() &&
+    hasEscapeSteppedBack = HasDefuserPressedEscape() && isInteractionAllowed && !isExclusivelyManualMode &&
+                           SelectableManager->GetCurrentFloatingHoldable() &&
                            AbstractPlatformUtil::Instance().AllowMenuHotkey();
     if (hasEscapeSteppedBack) HandleCancel();
 }

@@ -105,7 +105,10 @@ void SetupState::CreateDemoInstructions() {
     demoInstructions = &engine::Instantiate(*DemoInstructionsTemplate, &Owner());
     ShowDemoInstructions(false);
     if (FloatingHoldable* binder = Room->HoldableAt(Room->CurrentSetupSpawnPoints().Bombs))
-        binder->OnHold.Add(this, [this] { ShowDemoInstructions(false); });
+        binder->GetComponent<Selectable>()->OnInteract.Add(this, [this] {
+            ShowDemoInstructions(false);
+            return true;
+        });
 }
 
 void SetupState::ShowDemoInstructions(bool shown) {

@@ -64,7 +64,11 @@ void QvTouchController::OnStarted() {
     QvTrackedController* hand = trackedController;
     device.PrimaryIndexTriggerPulled.Add(hand, &QvTrackedController::InteractDown);
     device.PrimaryIndexTriggerReleased.Add(hand, &QvTrackedController::InteractEnded);
-    device.PrimaryHandTriggerPulled.Add(hand, &QvTrackedController::GrabDown);
+    // Where one button is both trigger and grip, a press of a part must not also snatch the bomb.
+    device.PrimaryHandTriggerPulled.Add(this, [this] {
+        if (!State().WentDown(ControllerButton::Trigger) || !trackedController->IsInteracting())
+            trackedController->GrabDown();
+    });
     device.PrimaryHandTriggerReleased.Add(hand, &QvTrackedController::GrabReleased);
     for (auto* pressed : {&device.ButtonOnePressed, &device.ButtonStartPressed})
         pressed->Add(hand, &QvTrackedController::GrabMenuDown);

@@ -63,6 +63,7 @@ public:
     bool IsGrabbingObject() const;
     engine::GameObject* CurrentlyGrabbedObject() const;
     Selectable* CurrentSelectable() const { return currentSelectable; }
+    bool IsInteracting() const { return isCurrentlyInteracting; }
     bool IsLaserController() const;
     bool IsHoldingMenu() const;
 

@@ -135,6 +135,34 @@ TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
     EXPECT_TRUE(Hand(Side::Left).BodyRenderer->IsActiveAndEnabled());
 }
 
+TEST_P(Hands, OneButtonThatIsTriggerAndGripPressesAPartAndTakesElsewhere) {
+    const auto select = [](bool down) {
+        Worn().FedHand(Side::Right).Set(ControllerButton::Grip, down);
+        Set(Side::Right, ControllerButton::Trigger, down);
+    };
+    Begin();
+    Take(Side::Left, &Bomb());
+    Put(Side::Right, MiddleOf(Key(2)));
+    select(true);
+    select(false);
+    EXPECT_EQ(Presses, 1);
+    EXPECT_TRUE(Holds(Side::Left, &Bomb()));
+
+    Put(Side::Right, Worn().FedHandInWorld(Side::Left).Position);
+    select(true);
+    EXPECT_TRUE(Holds(Side::Right, &Bomb()));
+}
+
+TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
+    ReachSetup();
+    DemoManager::Instance().Settings.ShouldShowDemoInstruction = true;
+    ComeBack();
+    const engine::Ptr card = Scene().SetupState->Owner().Find("DemoCard");
+    ASSERT_TRUE(card->IsActiveSelf());
+    Take(Side::Left, SetupRoom().BombBinder);
+    EXPECT_FALSE(card->IsActiveSelf());
+}
+
 TEST_P(Hands, TheSwitchMovesTheRoundIntoTheLiftWhereOnlyPartsCanBeTouched) {
     using enum ComponentTypeEnum;
     ReachSetupWithFreeplay();
