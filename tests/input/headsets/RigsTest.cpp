@@ -9,9 +9,12 @@
 #include "flow/props/ElevatorSwitch.h"
 #include "input/AbstractVRDevice.h"
 #include "input/PlayerController.h"
+#include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
+#include "progress/tournaments/TournamentWhiteboard.h"
 #include "support/RoundTest.h"
+#include "support/Tournaments.h"
 
 using namespace game;
 using engine::ControllerButton;
@@ -146,6 +149,21 @@ TEST_F(WornHeadset, UnderHandsThingsLieStillAndAThrownBombThudsAndComesBack) {
         expectAllInPlace();
         Scene().ReturnToSetupState();
     }
+}
+
+TEST_F(WornHeadset, TheWhiteboardPushesNothingAsideAndStopsWhatIsThrownAtIt) {
+    HoldTournament();
+    PutOn("quest");
+    RunSeconds(2);
+    for (const FloatingHoldable* thing : engine::World::FindComponents<FloatingHoldable>())
+        EXPECT_LT(glm::distance(thing->Owner().Position(), thing->OrigPosition), 0.02f) << thing->Name();
+
+    const engine::Vec3 board = Scene().SetupState->Room->TournamentWhiteboard->Owner().Position();
+    engine::GameObject& dossier = Scene().CurrentRoom()->MainMenu->Owner();
+    dossier.SetPosition(board + engine::Vec3(0, 1.35f, -0.4f));
+    dossier.GetComponent<engine::Rigidbody>()->SetVelocity({0, 0, 3});
+    RunSeconds(0.3f);
+    EXPECT_LT(dossier.Position().z, board.z);
 }
 
 }  // namespace
