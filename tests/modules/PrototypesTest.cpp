@@ -185,6 +185,13 @@ struct PrototypeSceneTest : ControlsTest {
         return module;
     }
 
+    void Step(engine::PadControl direction) const {
+        for (const bool isDown : {true, false}) {
+            Pad->FeedButton(direction, isDown);
+            RunFrames(2);
+        }
+    }
+
     const engine::SharedDevice Pad = Plug();
 };
 
@@ -221,6 +228,20 @@ TEST_F(PrototypeSceneTest, ThePadsSelectionRidesOnTheCarriageAndCanLeaveWhenItIs
     EXPECT_EQ(Selection().GetCurrentSelectable(), rhythm.GetComponent<Selectable>());
     Tap(Pad, engine::PadControl::Action2);
     EXPECT_FALSE(IsHeld());
+}
+
+TEST_F(PrototypeSceneTest, ThePadReachesTheFarCornerOfTheTicTacToe) {
+    const Selectable& grid = *EnterByPad<TicTacToeComponent>().GetComponent<Selectable>();
+    using enum engine::PadControl;
+    for (const auto direction : {DPadRight, DPadDown, DPadRight, DPadDown}) Step(direction);
+    EXPECT_EQ(Selection().GetCurrentSelectable(), grid.Children.at(8).Get());
+}
+
+TEST_F(PrototypeSceneTest, ThePadGoesFromWireToWireOfTheCircuit) {
+    for (const SnippableWire* wire : EnterByPad<ICPathComponent>().Wires) {
+        EXPECT_EQ(Selection().GetCurrentSelectable(), wire->GetComponent<Selectable>());
+        Step(engine::PadControl::DPadRight);
+    }
 }
 
 TEST_F(PrototypeSceneTest, TheStickTurnsTheOscilloscope) {
