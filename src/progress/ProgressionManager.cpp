@@ -14,7 +14,9 @@ const engine::Logger progressionLog("ProgressionManager");
 
 bool IsExcluded(ComponentTypeEnum type) {
     using enum ComponentTypeEnum;
-    return type == NeedyKnob || type == NeedyCapacitor || type == NeedyVentGas || type == Mod || type == NeedyMod;
+    // A prototype has no kind.
+    return type == Empty || type == NeedyKnob || type == NeedyCapacitor || type == NeedyVentGas || type == Mod ||
+           type == NeedyMod;
 }
 
 }  // namespace

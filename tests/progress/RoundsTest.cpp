@@ -17,7 +17,7 @@ TEST_F(Rounds, ADefusedBombIsRememberedAcrossARestart) {
     records.StartNewRound(*missions.GetMission("firsttime"), 42, {Kind::Timer, Kind::Wires}, std::nullopt);
     records.RecordStrike({.ComponentType = Kind::Wires, .InteractionType = InteractionTypeEnum::CutWire, .Time = 9});
     records.RecordModulePass();
-    for (const Kind kind : {Kind::Wires, Kind::Keypad, Kind::Wires, Kind::NeedyKnob, Kind::Mod})
+    for (const Kind kind : {Kind::Wires, Kind::Keypad, Kind::Wires, Kind::NeedyKnob, Kind::Mod, Kind::Empty})
         progression.RecordDisarmedComponent(kind);
     records.SetResult(Defused, 216.8f, 200);
     records.FinalizeRound();
