@@ -86,7 +86,10 @@ TEST_F(Navigation, AMoveThatTheEndOfTheRoundCutsShortPressesNothing) {
 /// The runner in this process, so that the game can have other content.
 class Fixtures : public GameTest {
 protected:
-    ~Fixtures() override { EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("This is no error"))); }
+    void TearDown() override {
+        if (IsSkipped()) return;
+        EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("This is no error")));
+    }
 
     void Start(const std::string& fixture) {
         AbstractPlatformUtil::SetInstance(Platforms::Create("desktop", /*verifiesManual=*/true));

@@ -72,7 +72,9 @@ TEST_P(PlayedGameOn, ANewcomerComesToTheFirstResultsThroughEachScheme) {
 TEST_P(PlayedGameOn, EveryMissionIsBeatenAndTheRunEndsByItself) {
     const bool isWhole = !IS_SANITIZED || GetParam() == "desktop";
     const std::string longOnes = "SolveMissionsTestFixture,SoakTestFixture,MorseAndPasswordTestFixture,";
-    const int passed = Play(Device() + " -runTests FirstBombTestFixture," + (isWhole ? longOnes : "") +
+    // Fresh bombs look for faults of missions and modules, which the quick devices find as well as the slow ones.
+    const std::string seed = AbstractPlatformUtil::Instance().IsVRMode() ? " --seed 1" : "";
+    const int passed = Play(Device() + seed + " -runTests FirstBombTestFixture," + (isWhole ? longOnes : "") +
                             "ProfilerTestFixture,UnlockStateTestFixture,AlarmClockTestFixture,NeedyWarningTestFixture");
     EXPECT_EQ(passed, isWhole ? 6 + (32 + 1) + (3 + 3 * 32 + 15) + 10 : 6);
 }
