@@ -1,3 +1,6 @@
+#include "core/interaction/Layers.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "progress/MissionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/tournaments/ScoreTable.h"
@@ -78,6 +81,18 @@ TEST_F(Whiteboard, ThePlungerStartsTheTeamsBombAndEverythingOnTheTableIsInReach)
     Reach(State::Gameplay);
     EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->MissionID, "firsttime");
     EXPECT_EQ(Bomb().Seed, rules.FixedSeed);
+}
+
+TEST_F(Whiteboard, BoardStandAndPlungerStopWhatIsThrown) {
+    Hold();
+    const engine::Vec3 eye = engine::Camera::Main()->Owner().Position();
+    for (const char* path : {"Board/Next", "Stand/Slope/Sheet", "Plunger"}) {
+        const engine::Vec3 way = Board().Owner().Find(path)->Position() - eye;
+        const auto hit = engine::Physics::Raycast({eye, glm::normalize(way)}, glm::length(way) + 0.02f,
+                                                  engine::MaskOf(layers::IMPACT_SURFACE));
+        ASSERT_TRUE(hit) << path;
+        EXPECT_EQ(hit->Collider->GetComponentInParent<TournamentWhiteboard>(), &Board()) << path;
+    }
 }
 
 TEST_F(Whiteboard, ARoundThatCannotBePlayedSaysWhyAndDoesNotStart) {
