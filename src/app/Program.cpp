@@ -101,9 +101,11 @@ void StartTests(const LaunchOptions& options) {
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
 
-/// Without a player, nothing would ever lead on from the results.
+/// Without a player, nothing would ever lead on from the results, nor from the setup room's scene.
 void QuitAtResults() {
     const SceneManager* scene = SceneManager::Instance;
+    if (scene && scene->SetupStateTemplate)
+        throw std::runtime_error("The round could not be played. With --development the log tells why.");
     if (!scene || scene->CurrentState() != SceneManager::State::PostGame) return;
     const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
     fmt::print("Mission {}, seed {}: {} after {:.1f} s, with {} of {} strikes\n", record.MissionID, record.Seed,

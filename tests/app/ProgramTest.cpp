@@ -5,6 +5,7 @@
 
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
+#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "progress/ProgressionManager.h"
@@ -77,6 +78,11 @@ TEST_F(HeadlessRun, AWindowWhoseDisplayGoesAwayEndsWithALine) {
         std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
     EXPECT_EQ(WEXITSTATUS(status), 1);
     EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The display has gone away."));
+}
+
+TEST_F(HeadlessRun, ARoundThatLeadsBackToSetupEndsIt) {
+    game::GameplayState::OnLightsOnEvent.Add([] { game::SceneManager::Instance->ReturnToSetupState(); });
+    EXPECT_EQ(Run(), 1);
 }
 
 TEST_F(HeadlessRun, SavesAndEndsWhenItIsToldToStop) {
