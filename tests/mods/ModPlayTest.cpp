@@ -19,6 +19,18 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::UnorderedElementsAre;
 
+class Brittle : public engine::Component {
+public:
+    static inline bool Throws = false;
+
+    Brittle() {
+        if (Throws) throw std::runtime_error("it broke");
+    }
+
+    BOOST_DESCRIBE_CLASS(Brittle, (engine::Component), (), (), ())
+};
+ENGINE_REGISTER(Brittle);
+
 class ModPlay : public ModTest {
 protected:
     /// A mod whose service has every component through which code talks to the game.
@@ -208,6 +220,18 @@ TEST_F(ModPlay, WhatAModsHandlerThrowsIsLoggedUnderItsNameAndTheRoundGoesOn) {
     Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->OnActivate.Add([] { throw 7; });
     EXPECT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Mod \"probe\" failed")));
+}
+
+TEST_F(ModPlay, AConstructorThatThrowsCostsItsComponentAndNotTheRound) {
+    Install("a", {{"templates/M.json", R"({ "components": [ { "type": "Brittle" },
+                                            { "type": "JxBombModule", "ModuleType": "brittle" } ] })"}});
+    LoadMods();
+    Brittle::Throws = true;
+    Play({"brittle"});
+    Brittle::Throws = false;
+    EXPECT_TRUE(Round().RoundStarted());
+    EXPECT_FALSE(Module(ComponentTypeEnum::Mod).GetComponent<Brittle>());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("it broke")));
 }
 
 TEST_F(ModPlay, ANodeTakesNewChildrenWhileThePlayerIsAmongThem) {

@@ -83,7 +83,7 @@ bool Classes::Register(const Type& type) {
     if (bundle.AddClass(type)) return true;
     const std::string mistake = "Two classes are registered as " + type.Name;
     if (!bundle.Parent()) throw std::logic_error(mistake);
-    bundle.Warnings.push_back(mistake);  // nothing may be thrown through the loading of a library
+    bundle.Warnings.push_back(mistake);  // the library's other classes are still wanted
     return false;
 }
 

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "engine/log/Console.h"
+
 namespace engine {
 namespace {
 
@@ -50,7 +52,11 @@ void Cloner::CopyObjects(const GameObject& original, GameObject& copy) {
 
     copy.components.reserve(original.components.size());
     for (const auto& component : original.components) {
-        std::unique_ptr<Component> twin(static_cast<Component*>(component->type->Create()));
+        // A mod's constructor may throw; that costs the copy this one component.
+        std::unique_ptr<Component> twin;
+        Console::Guard([&] { twin.reset(static_cast<Component*>(component->type->Create())); },
+                       [&] { return component->Describe(); });
+        if (!twin) continue;
         twin->isEnabled = component->isEnabled;
         component->twin = &copy.Attach(std::move(twin), component->type);
     }
@@ -66,6 +72,7 @@ void Cloner::CopyObjects(const GameObject& original, GameObject& copy) {
 
 void Cloner::CopyFields(const GameObject& original) {
     for (const auto& component : original.components) {
+        if (!component->twin) continue;
         void* source = dynamic_cast<void*>(component.get());
         void* target = dynamic_cast<void*>(component->twin);
         for (const Field& field : component->type->Fields) {

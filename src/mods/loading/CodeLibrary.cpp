@@ -8,6 +8,8 @@
 
 #include <cstring>
 #include <fstream>
+#include <span>
+#include <utility>
 
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
@@ -31,14 +33,19 @@ Record RecordAt(std::string_view bytes, std::size_t offset) {
     return record;
 }
 
-/// The system's loader maps a library that was only half copied without a word, and the process dies of it.
-void RequireWhole(std::string_view bytes) {
+std::vector<ElfW(Phdr)> SegmentsOf(std::string_view bytes) {
     if (!bytes.starts_with(ELFMAG)) throw ContentError("this is no library");
     const auto head = RecordAt<ElfW(Ehdr)>(bytes, 0);
-    for (std::size_t i = 0; i < head.e_phnum; ++i) {
-        const auto segment = RecordAt<ElfW(Phdr)>(bytes, head.e_phoff + i * sizeof(ElfW(Phdr)));
+    std::vector<ElfW(Phdr)> segments;
+    for (std::size_t i = 0; i < head.e_phnum; ++i)
+        segments.push_back(RecordAt<ElfW(Phdr)>(bytes, head.e_phoff + i * sizeof(ElfW(Phdr))));
+    return segments;
+}
+
+/// The system's loader maps a library that was only half copied without a word, and the process dies of it.
+void RequireWhole(std::string_view bytes) {
+    for (const ElfW(Phdr) & segment : SegmentsOf(bytes))
         if (segment.p_filesz > 0) RecordAt<char>(bytes, segment.p_offset + segment.p_filesz - 1);
-    }
 }
 
 void RequireOurVersion(std::string_view bytes, CodeLibrary::Kind kind) {
@@ -52,13 +59,44 @@ void RequireOurVersion(std::string_view bytes, CodeLibrary::Kind kind) {
                                        CodeLibrary::GameVersion()));
 }
 
+/// The table of functions that construct a library's static objects.
+struct Initialisers {
+    ElfW(Addr) Address = 0;  ///< from where the library begins in memory
+    std::size_t Bytes = 0;
+};
+
+/// An exception cannot pass through the system's loader, so we hide the table from it, and run it ourselves.
+Initialisers HideInitialisers(std::string& bytes) {
+    Initialisers table;
+    for (const ElfW(Phdr) & segment : SegmentsOf(bytes)) {
+        if (segment.p_type != PT_DYNAMIC) continue;
+        for (std::size_t at = segment.p_offset;; at += sizeof(ElfW(Dyn))) {
+            auto entry = RecordAt<ElfW(Dyn)>(bytes, at);
+            if (entry.d_tag == DT_NULL) break;
+            if (entry.d_tag == DT_INIT_ARRAY) table.Address = entry.d_un.d_ptr;
+            if (entry.d_tag == DT_INIT_ARRAYSZ) table.Bytes = std::exchange(entry.d_un.d_val, 0);
+            std::memcpy(bytes.data() + at, &entry, sizeof entry);
+        }
+    }
+    return table;
+}
+
+void RunInitialisers(void* library, Initialisers table) {
+    using Initialiser = void (*)(int argumentCount, char** arguments, char** environment);
+    link_map* loaded = nullptr;
+    if (dlinfo(library, RTLD_DI_LINKMAP, &loaded) != 0) throw ContentError(dlerror());
+    static char* arguments[] = {program_invocation_name, nullptr};
+    const auto* first = reinterpret_cast<const Initialiser*>(loaded->l_addr + table.Address);
+    for (const Initialiser run : std::span(first, table.Bytes / sizeof(Initialiser))) run(1, arguments, environ);
+}
+
 /// From a copy in memory: what was examined is what runs, and the file can be replaced while the game goes on.
-void OpenFromMemory(const std::string& name, const std::string& bytes) {
+void* OpenFromMemory(const std::string& name, const std::string& bytes) {
     const int copy = memfd_create(name.c_str(), MFD_CLOEXEC);  // stays open, since the loader knows libraries by path
     const std::string path = fmt::format("/proc/{}/fd/{}", getpid(), copy);
     if (copy < 0 || !(std::ofstream(path, std::ios::binary) << bytes << std::flush))
         throw ContentError("there is no room for it in memory");
-    if (dlopen(path.c_str(), RTLD_NOW | RTLD_LOCAL)) return;
+    if (void* library = dlopen(path.c_str(), RTLD_NOW | RTLD_LOCAL)) return library;
     const std::string reason = dlerror();
     close(copy);
     throw ContentError(reason.starts_with(path) ? reason.substr(path.size() + 2) : reason);
@@ -67,12 +105,13 @@ void OpenFromMemory(const std::string& name, const std::string& bytes) {
 }  // namespace
 
 void CodeLibrary::Load(const std::string& path, Kind kind, engine::Bundle& classes) {
-    const std::string bytes = ModFiles::Read(path, /*mostMegabytes=*/256);
+    std::string bytes = ModFiles::Read(path, /*mostMegabytes=*/256);
     engine::At(path, [&] {
         RequireWhole(bytes);
         RequireOurVersion(bytes, kind);
+        const Initialisers initialisers = HideInitialisers(bytes);
         const engine::Bundle::Scope scope(classes);
-        OpenFromMemory(std::filesystem::path(path).filename(), bytes);
+        RunInitialisers(OpenFromMemory(std::filesystem::path(path).filename(), bytes), initialisers);
     });
 }
 
