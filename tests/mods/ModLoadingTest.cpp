@@ -195,6 +195,13 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
         {"ring", "x.bundle",
          Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxSelectable", "Children": ["."] }] })"}}),
          "ring"},
+        {"timer", "x.bundle", Zipped({{"templates/A.json", R"({ "children": [{ "name": "Slot" }],
+             "components": [{ "type": "JxBombFace", "Anchors": ["Slot"], "TimerAnchors": ["."] }] })"}}),
+         "TimerAnchors"},
+        {"case", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxGameplayRoom",
+             "for": { "place": ["PlayerSpawnPosition", "BombSpawnPosition", "DossierSpawn", "AlarmClockSpawn"] },
+             "each": { "{place}": "." }, "BombTemplateOverride": "@bomb/Cover" }] })"}}),
+         "BombTemplateOverride"},
         {"idle", "x.bundle", Zipped({{"missions/m.json", "{}"}}), "missions/m.json: GeneratorSetting: ComponentPools"},
         {"sound", "x.bundle", Zipped({{"sounds/a.ogg", "OggS"}}), "sounds/a.ogg"},
         {"text", "text.so", "words", "no library"},
@@ -220,6 +227,15 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_THAT(Warnings, Contains(HasSubstr("Skipping \"mods/whole again\"")));
     EXPECT_THAT(ModuleTypes(), ElementsAre("whole"));
     EXPECT_FALSE(IsAnyLibraryOpen());
+}
+
+TEST_F(ModLoading, ALibraryThatThrowsAsItIsOpenedCostsNoOtherMod) {
+    Install("rash", {});
+    Write("rash/helper.so", engine::ReadFile(engine::Resources::ProgramFolder() / "libtest-thrower.so").value());
+    InstallSample("sound");
+    LoadMods();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("\"mods/rash\" failed: an exception of unknown class")));
+    EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
 }
 
 TEST_F(ModLoading, TheSampleHasNoMistakeButATableThatNamesNothingIsOne) {

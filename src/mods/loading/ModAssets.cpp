@@ -1,5 +1,6 @@
 #include "mods/loading/ModAssets.h"
 
+#include "core/Bomb.h"
 #include "engine/Engine.h"
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
@@ -32,6 +33,22 @@ void RequireModuleType(const engine::GameObject& root) {
         throw ContentError(module->Class()->Name, "ModuleType: a module needs one");
 }
 
+/// The timer goes on whichever face is drawn.
+void RequireSlotForTimer(const JxBombFace& face) {
+    const auto isSlot = [&face](const engine::GameObject* anchor) {
+        return std::ranges::count(face.Anchors, anchor, &engine::Ptr<engine::GameObject>::Get) > 0;
+    };
+    if (!face.TimerAnchors.empty() && std::ranges::none_of(face.TimerAnchors, isSlot))
+        throw ContentError(face.Owner().Path(), "JxBombFace: TimerAnchors: none of them is among the Anchors");
+}
+
+void RequireRoomForARound(const JxGameplayRoom& room) {
+    if (!room.BombSpawnPosition) throw ContentError("JxGameplayRoom", "BombSpawnPosition: it must name a GameObject");
+    const engine::GameObject* bombCase = room.BombTemplateOverride;
+    if (bombCase && !bombCase->GetComponent<JxBomb>() && !bombCase->GetComponent<Bomb>())
+        throw ContentError("JxGameplayRoom", "BombTemplateOverride: it must name a case, which has a JxBomb");
+}
+
 void RequireSoundRoot(const engine::GameObject& root) {
     RequireModuleType<JxBombModule>(root);
     RequireModuleType<JxNeedyModule>(root);
@@ -39,8 +56,9 @@ void RequireSoundRoot(const engine::GameObject& root) {
         throw ContentError("JxWidget", "SizeX, SizeZ: a widget takes at least one cell");
     if (root.GetComponent<JxHoldable>() && !root.GetComponent<JxSelectable>())
         throw ContentError("JxHoldable", "it needs a JxSelectable beside it");
-    if (const auto* room = root.GetComponent<JxGameplayRoom>(); room && !room->BombSpawnPosition)
-        throw ContentError("JxGameplayRoom", "BombSpawnPosition: it must name a GameObject");
+    if (const auto* room = root.GetComponent<JxGameplayRoom>()) RequireRoomForARound(*room);
+    for (const JxBombFace* face : root.GetComponentsInChildren<JxBombFace>(engine::Search::WithInactive))
+        RequireSlotForTimer(*face);
     // The game walks a tree of selectables up and down until it ends.
     const auto nodes = root.GetComponentsInChildren<JxSelectable>(engine::Search::WithInactive);
     std::map<const JxSelectable*, const JxSelectable*> parents;
