@@ -282,6 +282,6 @@ dial = anchor('Clock', (CLOCK[0], AHEAD - .037, CLOCK[1]), (90, 0, 0))
 for name in ('HourHand', 'MinuteHand', 'SecondHand'):
     bpy.data.objects[name].parent = dial
 for name, at, rot in (('PlayerSpawnPosition', (0, 0, 0), (0, 0, 0)), ('Lamp', LAMP, (0, 0, 0)), ('Chair', (0, -.04, 0), (0, 0, 0)), ('Poster', (1.10, AHEAD - .006, 1.26), (0, 0, 0)),
-                      ('TournamentWhiteboardSpawn', (0, 1.34, 0), (0, 0, 0)), ('ElevatorSwitch', (RIGHT - .006, .56, 1.22), (90, 0, -90)), ('ShadowInfo', (0, .79, TABLE + .0016), (0, 0, 0))):
+                      ('TournamentWhiteboardSpawn', (0, 1.34, 0), (0, 0, 0)), ('ElevatorSwitch', (.40, .305, TABLE - .022), (24, 0, 0)), ('ShadowInfo', (0, .79, TABLE + .0016), (0, 0, 0))):
     anchor(name, at, rot)
 save('watch_room')

@@ -166,6 +166,8 @@ TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
 TEST_P(Hands, TheSwitchMovesTheRoundIntoTheLiftWhereOnlyPartsCanBeTouched) {
     using enum ComponentTypeEnum;
     ReachSetupWithFreeplay();
+    const Vec3 seatedShoulder{0.2f, 1, 0};
+    EXPECT_LT(glm::distance(SetupRoom().ElevatorSwitch->Owner().Position(), seatedShoulder), 0.6f) << "an arm's length";
     Work(SetupRoom().ElevatorSwitch->GetComponentInChildren<Selectable>());
     StartRound({Wires, Venn, WireSequence, Memory, Password});
     EXPECT_TRUE(dynamic_cast<ElevatorRoom*>(Scene().CurrentRoom()));
