@@ -9,6 +9,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
+#include "engine/ui/RectTransform.h"
 #include "input/PlayerController.h"
 #include "input/headsets/DeskHands.h"
 #include "platform/localization/Localization.h"
@@ -69,7 +70,8 @@ void DeskControls::OnStep() {
     const bool isGazing = !hasHands && !Simulated().FedHand(Side::Right).IsConnected;
     const bool isWorn = !Simulated().IsWindowTheMonitor();
     engine::Cursor::IsVisible = !isGazing;
-    ShowLegend(!isWorn ? "monitor" : hasHands ? "hands" : isGazing ? "gaze" : "remote");
+    const char* handsTerm = Simulated().Info().HasMonitor ? "hands_and_monitor" : "hands";
+    ShowLegend(!isWorn ? "monitor" : hasHands ? handsTerm : isGazing ? "gaze" : "remote");
     if (!isWorn) return;
 
     if (isGazing) return Gaze();
@@ -89,7 +91,11 @@ void DeskControls::HandleSwitches() {
 }
 
 void DeskControls::ShowLegend(const std::string& term) {
-    if (std::exchange(legendTerm, term) != term) Localization::SetTerm("Headsets/desk_" + term, *Legend);
+    if (std::exchange(legendTerm, term) == term) return;
+    Localization::SetTerm("Headsets/desk_" + term, *Legend);
+    // At the monitor's foot the manual names its own buttons.
+    auto& strip = *Legend->Parent()->GetComponent<engine::RectTransform>();
+    strip.AnchorMin.y = strip.AnchorMax.y = strip.Pivot.y = Simulated().IsWindowTheMonitor() ? 1 : 0;
 }
 
 void DeskControls::TurnHead() {
