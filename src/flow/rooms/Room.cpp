@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "flow/batching/StaticCombiner.h"
 #include "input/QvInputManager.h"
+#include "input/hands/MotionControls.h"
 #include "menus/dossier/MainMenu.h"
 #include "platform/AbstractPlatformUtil.h"
 
@@ -35,6 +36,10 @@ void Room::OnStep() {
 }
 
 void Room::ShowMenu() {
+    // Hands have no selection that could climb out of the dossier again, and entering it switches off its area.
+    if (MainMenu && QvInputManager::IsMotionControlMode())
+        return QvInputManager::Instance->MotionControls->ForceGrab(MainMenu->Owner(), /*allowRelease=*/true);
+
     SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
     if (!MainMenu || selection.GetCurrentFloatingHoldable() == MainMenu->FloatingHoldable)
         return QvInputManager::Instance->HandleCancel();

@@ -202,6 +202,17 @@ TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
     EXPECT_FALSE(press(0.1f));
 }
 
+TEST_P(Hands, TheMenuHotkeyPutsTheDossierIntoAHandAndItCanBeTakenAgain) {
+    ReachSetup();
+    const MainMenu* dossier = Scene().CurrentRoom()->MainMenu;
+    Scene().CurrentRoom()->ShowMenu();
+    EXPECT_TRUE(Holds(Side::Left, dossier));
+    Scene().CurrentRoom()->ResetRoom();
+    RunSeconds(1);
+    Take(Side::Right, dossier);
+    EXPECT_TRUE(Holds(Side::Right, dossier));
+}
+
 TEST_P(Hands, TheTutorialIsEnteredByLaserAndEndsWithTheRoomsReset) {
     using Step = MotionControlsTutorialScreen::State;
     ReachSetup();
