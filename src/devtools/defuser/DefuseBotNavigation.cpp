@@ -141,10 +141,11 @@ Task DefuseBot::LeaveRound() {
     if (!entry) throw std::logic_error("The dossier has no entry \"ReturnToSetupRoom\"");
     const Ptr<Selectable> wayOut = entry->GetComponent<Selectable>();
 
-    co_await PickupHoldable(*dossier.FloatingHoldable);
     Attempts attempts("leave the round");
     while (Whereabouts::IsIn(State::Gameplay) && attempts.Next()) {
-        Task move = moves->IsWithinReach(*wayOut) ? ChangeToAndSelect(*wayOut) : LetGo();
+        Task move = moves->Held() != dossier.FloatingHoldable ? PickupHoldable(*dossier.FloatingHoldable)
+                    : moves->IsWithinReach(*wayOut)           ? ChangeToAndSelect(*wayOut)
+                                                              : LetGo();
         co_await move;
     }
 }

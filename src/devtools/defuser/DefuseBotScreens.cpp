@@ -2,6 +2,7 @@
 
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
+#include "devtools/defuser/Attempts.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
 #include "devtools/testing/TimeoutTask.h"
@@ -201,6 +202,7 @@ Task DefuseBot::TakeLessonByHand(const MotionControlsTutorialScreen& tutorial) {
     }
     const MainMenu& dossier = *tutorial.MainMenu;
     if (moves->Held() != dossier.FloatingHoldable) return PickupHoldable(*dossier.FloatingHoldable);
+    if (dossier.CurrentPage() != dossier.SetupMenuPage()) return LetGo();
     return ChangeToAndSelect(*Ptr(dossier.SetupMenuPage()->Owner().Find("ResetRoom"))->GetComponent<Selectable>());
 }
 
@@ -219,6 +221,9 @@ Task DefuseBot::ChangeLanguage(std::string languageCode) {
     co_await WaitForSetupRoom();
     const MainMenu& dossier = *SceneManager::Instance->CurrentRoom()->MainMenu;
     co_await TakeFromTable(dossier);
+    // A hand finds it open at the page at which it was left.
+    Attempts attempts("turn back to the dossier's first page");
+    while (dossier.CurrentPage() != dossier.SetupMenuPage() && attempts.Next()) co_await LetGo();
     co_await PressUntil(*dossier.SetupMenuPage()->LanguageEntry, [] { return !Whereabouts::IsAtSetupTable(); });
 
     co_await WaitForScreen<LanguageScreen>();

@@ -37,7 +37,7 @@ public:
     /// Repeating it keeps the press down without a break.
     virtual engine::Task SelectAndHold() = 0;
     virtual engine::Task ReleaseHeldSelection() = 0;
-    /// One level back: out of a module, from holding something, or in the manual.
+    /// One level back: out of a module or a page of the dossier, from holding something, or in the manual.
     virtual engine::Task LetGo() = 0;
 
     /// Turns the held object one step to the left or right.

@@ -11,6 +11,8 @@
 #include "input/QvInputManager.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/QvTrackedController.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 
 namespace game {
 namespace {
@@ -40,9 +42,21 @@ Task FeedButton(Side side, ControllerButton button, bool down) {
     co_await engine::EndOfFrame();
 }
 
-Task FeedGrab(bool down) {
-    const bool isSingle = TrackedHand(Side::Left).UseSingleTriggerForGrabbingAndInteracting;
-    return FeedButton(Side::Left, isSingle ? ControllerButton::Trigger : ControllerButton::Grip, down);
+Task FeedGrab(bool down, Side side = Side::Left) {
+    const bool isSingle = TrackedHand(side).UseSingleTriggerForGrabbingAndInteracting;
+    return FeedButton(side, isSingle ? ControllerButton::Trigger : ControllerButton::Grip, down);
+}
+
+/// What was put into the hand is held without the button, and only its release lets go.
+Task OpenHand(Side side) {
+    co_await FeedGrab(true, side);
+    co_await FeedGrab(false, side);
+}
+
+/// Thrown so far that it is better left to come back by itself.
+bool IsLost(const FloatingHoldable& thing) {
+    constexpr float FARTHEST_FETCH = 3;
+    return thing.AutoReset && glm::distance(thing.Owner().Position(), thing.OrigPosition) > FARTHEST_FETCH;
 }
 
 /// By the buttons that do nothing else, on either family's controllers.
@@ -51,6 +65,14 @@ Task TakeTheLaser() {
         WornHeadset().FedHand(Side::Right).Set(ControllerButton::Two, down);
         co_await FeedButton(Side::Right, ControllerButton::PadClick, down);
     }
+}
+
+/// The way back from the page at which a dossier is open. None on its first page, and for any other thing.
+Selectable* BackEntryOf(const FloatingHoldable* held) {
+    const MainMenu* dossier = held ? held->GetComponent<MainMenu>() : nullptr;
+    const MenuPage* page = dossier ? dossier->CurrentPage() : nullptr;
+    if (!page || page == dossier->Page(dossier->PageToShowOnPickup)) return nullptr;
+    return engine::Ptr(page->Owner().Find("Back"))->GetComponent<Selectable>();
 }
 
 bool IsModule(const Selectable* node) {
@@ -127,6 +149,7 @@ Task HandMoves::ReleaseHeldSelection() {
 
 Task HandMoves::TouchAndPress(engine::Ptr<Selectable> target) {
     const QvTrackedController& hand = TrackedHand(Side::Right);
+    if (hand.IsGrabbingObject()) co_await OpenHand(Side::Right);
     const bool isInMenu = hand.ControllerTip->TipMode() == TrackedControllerTip::TipModeEnum::Laser;
     if (isInMenu && !hand.IsLaserController()) co_await TakeTheLaser();
 
@@ -148,7 +171,7 @@ Task HandMoves::TouchAndPress(engine::Ptr<Selectable> target) {
 // By its left edge, where no part is in the way of a single trigger.
 Task HandMoves::Take(engine::Ptr<Selectable> thing) {
     co_await FeedGrab(false);
-    if (!thing) co_return;
+    if (!thing || IsLost(*thing->GetComponent<FloatingHoldable>())) co_return;
     const engine::Bounds box = thing->Highlight->HitBounds();
     const Vec3 edge = thing->Highlight->Owner().TransformPoint(box.Center - engine::RIGHT * (box.Size.x / 2));
     WornHeadset().FeedHand(Side::Left, {edge, engine::Euler(40, 0, 0)});
@@ -170,12 +193,11 @@ Task HandMoves::PutBack() {
     if (!Held()) co_return;
     const TrackedPose place{Held()->OrigPosition, Held()->OrigRotation};
     for (const float height : {TURNING_HEIGHT, DROPPING_HEIGHT}) {
+        if (!Held() || IsLost(*Held())) break;
         const TrackedPose above{place.Position + engine::UP * height, place.Rotation};
         co_await Carry(above);
     }
-    // What was put into the hand is held without the button, and only its release lets go.
-    co_await FeedGrab(true);
-    co_await FeedGrab(false);
+    co_await OpenHand(Side::Left);
 }
 
 Task HandMoves::Carry(TrackedPose goal) {
@@ -199,6 +221,9 @@ Task HandMoves::LetGo() {
     Selectable* grid = Grid();
     if (IsModule(grid)) {
         aimedAt = grid;
+    } else if (Selectable* back = BackEntryOf(Held())) {
+        co_await TouchAndPress(back);
+        co_await ReleaseHeldSelection();
     } else {
         co_await PutBack();
         co_await engine::EndOfFrame();

@@ -101,18 +101,29 @@ Task PointerMoves::Press(std::string name, Look look) {
     }
 }
 
+Task PointerMoves::Drag(Vec2 way) {
+    constexpr int FRAMES = 12;
+    const Vec2 start = (Vec2(engine::Screen::Size()) - way) / 2.0f;
+    for (int frame = 0; frame <= FRAMES; ++frame) {
+        pressedAt = start + way * (static_cast<float>(frame) / FRAMES);
+        Feed(*pressedAt, /*down=*/true);
+        co_await engine::EndOfFrame();
+    }
+    co_await ReleaseHeldSelection();
+}
+
 void PointerMoves::Lift() {
     if (const Sighting place = std::exchange(pressedAt, {})) Feed(*place, /*down=*/false);
 }
 
 Task PointerMoves::Settle() {
     Attempts attempts("let the held object come to rest");
-    float before = 0;
+    const auto angles = [] { return Vec2(Manager().GetZSpin(), Manager().GetHeldObjectTiltEulerAngles().x); };
+    Vec2 before{0};
     do {
-        before = Manager().GetZSpin();
+        before = angles();
         co_await engine::EndOfFrame();
-    } while ((Manager().IsRotatingToFocus() || std::abs(Manager().GetZSpin() - before) > STEADY_DEGREES) &&
-             attempts.Next());
+    } while ((Manager().IsRotatingToFocus() || glm::distance(angles(), before) > STEADY_DEGREES) && attempts.Next());
 }
 
 PointerMoves::Look PointerMoves::LookForSelection() const {

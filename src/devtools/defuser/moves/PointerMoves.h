@@ -38,7 +38,9 @@ protected:
 
     /// Presses and releases what the function finds.
     engine::Task Click(std::string name, Look look);
-    /// Until the held object no longer spins.
+    /// Presses, moves by so many pixels across the middle of the screen, and releases.
+    engine::Task Drag(engine::Vec2 way);
+    /// Until the held object no longer turns.
     static engine::Task Settle();
     /// For a form that goes in the middle of a press.
     void Lift();

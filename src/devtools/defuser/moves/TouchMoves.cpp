@@ -1,15 +1,19 @@
 #include "devtools/defuser/moves/TouchMoves.h"
 
 #include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Screen.h"
 #include "engine/scene/World.h"
+#include "input/pointer/TouchControls.h"
 #include "manual/web/WebManual.h"
 #include "menus/hud/BackUI.h"
 #include "menus/hud/BombRotationUI.h"
 #include "modules/knob/NeedyKnobTouchUI.h"
 #include "modules/knob/PointingKnob.h"
 #include "modules/parts/AbstractWire.h"
+#include "progress/PlayerSettingsManager.h"
 
 namespace game {
 namespace {
@@ -54,11 +58,25 @@ Task TouchMoves::Rotate(Direction direction) {
     const Look look = [direction]() -> Sighting {
         const auto* arrows = engine::World::FindComponent<BombRotationUI>();
         if (!arrows) return {};
-        return LocateButton(direction == Direction::Left ? arrows->LeftArrow : arrows->RightArrow);
+        // A tilted bomb has other arrows, by which it first comes level again.
+        const Button* wanted = direction == Direction::Left ? arrows->LeftArrow : arrows->RightArrow;
+        for (const Button* arrow :
+             std::array<const Button*, 4>{wanted, arrows->UpArrow, arrows->DownArrow, arrows->RollLeftArrow})
+            if (arrow->Owner().IsActiveSelf()) return LocateButton(arrow);
+        return {};
     };
     co_await Settle();
-    co_await Click("the arrow that turns the bomb", look);
+    const bool hasArrows = PlayerSettingsManager::Instance().PlayerSettings().ShowRotationUI;
+    Task turn = hasArrows ? Click("the arrow that turns the bomb", look) : RotateByDrag(direction);
+    co_await turn;
     co_await Settle();
+}
+
+Task TouchMoves::RotateByDrag(Direction direction) {
+    const float pitch = Manager().GetHeldObjectTiltEulerAngles().x;
+    const Vec2 degrees{direction == Direction::Left ? -TURN_STEP : TURN_STEP,
+                       Manager().StartedOnBackFace() ? pitch : -pitch};
+    return Drag(degrees / TouchControls::Find()->RotateAmountModifier * engine::Screen::Size().y);
 }
 
 void TouchMoves::Feed(Vec2 pixel, bool down) {

@@ -15,6 +15,8 @@ public:
     engine::Task Rotate(Direction direction) override;
 
 private:
+    /// For a player who has switched the arrows off. The same drag brings a tilted bomb level.
+    engine::Task RotateByDrag(Direction direction);
     void Feed(engine::Vec2 pixel, bool down) override;
     Sighting Locate(const Selectable& target) const override;
 };
