@@ -79,7 +79,7 @@ const Option OPTIONS[] = {
     {"--quality", "N", "from 0, which needs no graphics card, to 2",
      [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
     {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = ReadName(v); }},
-    {"--verify-manual", "", "ask for the manual's code before play",
+    {"--verify-manual", "", "on a PC, ask for the manual's code before play",
      [](auto& o, Text) { o.VerifyManual = true; }},
     {"--headless", "", "no window and no sound; fixed steps, as fast as possible, up to the result",
      [](auto& o, Text) { o.Headless = true; }},
