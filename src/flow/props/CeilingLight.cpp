@@ -2,7 +2,9 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "flow/lighting/LightmapRoom.h"
+#include "flow/props/HangingLamp.h"
 #include "flow/rooms/FacilityRoom.h"
 
 namespace game {
@@ -13,6 +15,14 @@ constexpr float SECONDS_OF_DARKNESS = 10;
 }  // namespace
 
 ENGINE_REGISTER(CeilingLight);
+
+// The lift's light and a mod's switch and buzz in ways of their own.
+const bool CHECKS_CEILING_LIGHT = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    const auto* light = object.GetComponent<CeilingLight>();
+    if (!light || (typeid(*light) != typeid(CeilingLight) && typeid(*light) != typeid(HangingLamp))) return;
+    engine::RequireReference(light->LightmappingControl, "CeilingLight", "LightmappingControl");
+    engine::RequireReference(light->BuzzSoundPosition, "CeilingLight", "BuzzSoundPosition");
+});
 
 void CeilingLight::TurnOn(bool isPacingEvent) {
     if (std::exchange(currentState, LightState::On) == LightState::On) return;

@@ -2,19 +2,11 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
-#include "engine/scene/PrototypeCheck.h"
 #include "flow/lighting/LightmapRoom.h"
 
 namespace game {
 
 ENGINE_REGISTER(HangingLamp);
-
-const bool CHECKS_HANGING_LAMP = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
-    const auto* lamp = object.GetComponent<HangingLamp>();
-    if (!lamp) return;
-    engine::RequireReference(lamp->LightmappingControl, "HangingLamp", "LightmappingControl");
-    engine::RequireReference(lamp->BuzzSoundPosition, "HangingLamp", "BuzzSoundPosition");
-});
 
 void HangingLamp::OnCreated() {
     for (const auto& light : Lights) fullStrengths.push_back(light->Strength);

@@ -1,6 +1,7 @@
 #include "menus/results/ResultMissionPages.h"
 
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/widgets/TypewrittenText.h"
@@ -14,6 +15,11 @@ ENGINE_REGISTER(ResultMissionPage);
 ENGINE_REGISTER(ResultDefusedPage);
 ENGINE_REGISTER(ResultExplodedPage);
 ENGINE_REGISTER(ResultTournamentPage);
+
+const bool CHECKS_TOURNAMENT_RESULT = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* page = object.GetComponent<ResultTournamentPage>())
+        engine::RequireReference(page->CauseOfExplosion, "ResultTournamentPage", "CauseOfExplosion");
+});
 
 void ResultMissionPage::ShowFacts(const GameRecord& record) {
     const auto mission = MissionManager::Instance().GetMission(record.MissionID);

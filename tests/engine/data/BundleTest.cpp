@@ -143,9 +143,14 @@ TEST_F(BundleTest, AReferenceLeftOutIsNamedUnlessItMayBeOrIsLeftToOthers) {
 TEST_F(BundleTest, AnOptionalReferenceIsNamedWhereItsUserNeedsIt) {
     const std::string room = R"({ "use": "rooms/Facility",
                                   "components": [ { "type": "FacilityRoom", "BombSpawnPosition": null } ] })";
+    const std::string light = R"({ "components": [ { "type": "CeilingLight" } ] })";
+    const std::string page = R"({ "use": "binder/results/Tournament",
+                                  "components": [ { "type": "ResultTournamentPage", "CauseOfExplosion": null } ] })";
     EXPECT_THAT(
-        MistakesIn({{"templates/Bare.json", room}}),
-        ElementsAre("templates/Bare.json: Bare: GameplayRoom: BombSpawnPosition: it may not be left empty here"));
+        MistakesIn({{"templates/Bare.json", room}, {"templates/Light.json", light}, {"templates/Page.json", page}}),
+        ElementsAre("templates/Bare.json: Bare: GameplayRoom: BombSpawnPosition: it may not be left empty here",
+                    HasSubstr("CeilingLight: LightmappingControl"), HasSubstr("BombBinder"),
+                    HasSubstr("ResultTournamentPage: CauseOfExplosion")));
 }
 
 TEST_F(BundleTest, AHostileFileIsRefusedByName) {
