@@ -9,7 +9,7 @@
 #include "engine/Engine.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Occluder.h"
-#include "engine/render/Studio.h"
+#include "engine/render/light/Studio.h"
 
 namespace {
 

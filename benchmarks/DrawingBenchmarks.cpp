@@ -5,9 +5,9 @@
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Graphics.h"
-#include "engine/render/Material.h"
-#include "engine/render/MeshRecipes.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/MeshRecipes.h"
 
 namespace {
 

@@ -5,12 +5,12 @@
 #include "engine/log/Logger.h"
 #include "platform/logging/LogMan.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
+#include "progress/missions/MissionManager.h"
 
 using namespace game;
 

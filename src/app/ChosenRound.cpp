@@ -4,8 +4,8 @@
 
 #include "app/LaunchOptions.h"
 #include "flow/states/GameplayState.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 
 #include "platform/Platforms.h"
 #include "progress/FreeplaySettings.h"
-#include "progress/GeneratorSetting.h"
+#include "progress/missions/GeneratorSetting.h"
 
 namespace game {
 namespace {

@@ -10,7 +10,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Studio.h"
+#include "engine/render/light/Studio.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/RectTransform.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/scene/GameObject.h"
 
 namespace game {

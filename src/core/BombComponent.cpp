@@ -10,11 +10,11 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
-#include "progress/MissionUtil.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsIDs.h"
 #include "progress/StatsManager.h"
+#include "progress/missions/MissionUtil.h"
 
 namespace game {
 

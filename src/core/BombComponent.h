@@ -4,8 +4,8 @@
 #include "core/interaction/IFocusable.h"
 #include "engine/log/Logger.h"
 #include "engine/scene/Component.h"
-#include "progress/ComponentTypeEnum.h"
 #include "progress/StrikeSource.h"
+#include "progress/missions/ComponentTypeEnum.h"
 #include "rules/IRuleModule.h"
 
 namespace game {

@@ -26,13 +26,13 @@
 #include "platform/services/LeaderboardBulkSubmissionWorker.h"
 #include "progress/DemoManager.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/Mission.h"
-#include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
 #include "progress/UserManager.h"
+#include "progress/missions/Mission.h"
+#include "progress/missions/MissionManager.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

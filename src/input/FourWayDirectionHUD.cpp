@@ -1,7 +1,7 @@
 #include "input/FourWayDirectionHUD.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 
 namespace game {
 

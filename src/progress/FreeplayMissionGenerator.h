@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "progress/FreeplaySettings.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 

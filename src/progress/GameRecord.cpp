@@ -7,7 +7,7 @@
 
 #include "engine/data/Enums.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 
 #include "input/ControlType.h"
 #include "manual/SecondScreenModeEnum.h"
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace game {
 

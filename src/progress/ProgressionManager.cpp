@@ -4,7 +4,7 @@
 #include "engine/data/Enums.h"
 #include "engine/log/Logger.h"
 #include "platform/files/AbstractFileUtility.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 #include "rules/RuleManager.h"
 
 namespace game {

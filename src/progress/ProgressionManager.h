@@ -3,8 +3,8 @@
 #include <optional>
 
 #include "platform/files/SerializableDictionary.h"
-#include "progress/ComponentTypeEnum.h"
 #include "progress/FreeplaySettings.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace game {
 

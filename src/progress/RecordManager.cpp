@@ -7,9 +7,9 @@
 #include "engine/log/Logger.h"
 #include "platform/files/AbstractFileUtility.h"
 #include "platform/services/AbstractServices.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/StatsManager.h"
+#include "progress/missions/MissionManager.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

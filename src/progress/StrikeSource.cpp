@@ -1,6 +1,6 @@
 #include "progress/StrikeSource.h"
 
-#include "progress/MissionUtil.h"
+#include "progress/missions/MissionUtil.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <optional>
 #include <string>
 
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace game {
 

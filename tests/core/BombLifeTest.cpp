@@ -6,8 +6,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "flow/visuals/VertexColor.h"
-#include "progress/Mission.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 namespace {

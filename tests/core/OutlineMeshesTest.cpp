@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/render/MeshRecipes.h"
+#include "engine/render/assets/MeshRecipes.h"
 
 TEST(OutlineMeshes, AShellLeavesOutPiecesThatItsLineWouldDrown) {
     engine::Mesh shell;

@@ -11,7 +11,7 @@
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "platform/localization/LocalizationManager.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/Devices.h"
 #include "support/Languages.h"
 #include "support/TableTest.h"

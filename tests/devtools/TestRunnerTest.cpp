@@ -11,8 +11,8 @@
 #include "input/QvInputManager.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/logging/LogMan.h"
-#include "progress/Mission.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/Mission.h"
 #include "support/GameTest.h"
 
 namespace {

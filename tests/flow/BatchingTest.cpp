@@ -1,6 +1,6 @@
 #include "engine/physics/Collider.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 #include "flow/batching/StaticCombiner.h"
 #include "support/GameTest.h"
 

@@ -1,7 +1,7 @@
 #include "core/EnvironmentEvents.h"
 #include "engine/audio/Audio.h"
-#include "engine/render/Material.h"
 #include "engine/render/Quality.h"
+#include "engine/render/assets/Material.h"
 #include "flow/lighting/AmbientOcclusion.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/props/AlarmClock.h"

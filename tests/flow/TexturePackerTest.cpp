@@ -1,7 +1,7 @@
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/Texture.h"
 #include "flow/batching/TexturePacker.h"
 #include "support/GameTest.h"
 

@@ -1,4 +1,4 @@
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "engine/ui/RectTransform.h"
 #include "flow/visuals/AdjustableIntensityLED.h"
 #include "flow/visuals/FlashAndFadeVertAlpha.h"

@@ -1,6 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "input/FourWayDirectionHUD.h"
 #include "input/PlayerController.h"
 #include "input/pointer/QvMouseCursor.h"

@@ -2,8 +2,8 @@
 
 #include "ControlsTest.h"
 #include "engine/Application.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 #include "engine/ui/Pointer.h"
 #include "input/pointer/MouseControls.h"
 #include "modules/parts/AbstractWire.h"

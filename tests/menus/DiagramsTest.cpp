@@ -1,5 +1,5 @@
-#include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/text/Text.h"
 #include "flow/visuals/MaterialOverride.h"
 #include "input/QvInputManager.h"

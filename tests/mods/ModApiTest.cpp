@@ -1,5 +1,5 @@
 #include "mods/api/JxFramework.h"
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 #include "support/GameTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "engine/data/Resources.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/scene/Preload.h"
 #include "engine/text/Font.h"
 #include "engine/text/Text.h"
@@ -9,9 +9,9 @@
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModCheck.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/MissionManager.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/ModTest.h"
 #include "support/Zipped.h"
 

@@ -3,7 +3,7 @@
 #include "core/Constants.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "engine/ui/Button.h"
 #include "input/FourWayDirectionHUD.h"
 #include "modules/knob/NeedyKnobLED.h"

@@ -6,12 +6,12 @@
 #include "engine/data/Resources.h"
 #include "platform/files/SaveProblems.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/GameTest.h"
 
 /// Base of the tests of what a player keeps: starts the managers as the game does, and plays rounds without a bomb.

@@ -4,7 +4,7 @@
 #include "core/BombComponent.h"
 #include "core/generation/BombGenerator.h"
 #include "core/widgets/PortWidget.h"
-#include "progress/GeneratorSetting.h"
+#include "progress/missions/GeneratorSetting.h"
 #include "support/GameTest.h"
 
 /// Base of the tests that need a real bomb. Set the fields that matter, call `Build`, and play:

@@ -2,7 +2,7 @@
 
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
-#include "engine/render/Studio.h"
+#include "engine/render/light/Studio.h"
 
 void SavePicture(const std::filesystem::path& file) {
     engine::Graphics::Screenshot().SavePng(file);

@@ -5,7 +5,7 @@
 #include "core/TimerComponent.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 #include "support/GameTest.h"
 
 /// Base of the tests that run the whole game from its first scene. A test for a phone sets the platform first.

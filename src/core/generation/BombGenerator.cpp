@@ -16,7 +16,7 @@
 #include "mods/api/JxBomb.h"
 #include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
-#include "progress/GeneratorSetting.h"
+#include "progress/missions/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "progress/GeneratorSetting.h"
+#include "progress/missions/GeneratorSetting.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/needy/NeedyComponent.h"
 #include "engine/Engine.h"
-#include "progress/GeneratorSetting.h"
+#include "progress/missions/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
 
 namespace game {

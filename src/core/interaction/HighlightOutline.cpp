@@ -7,9 +7,9 @@
 #include "core/interaction/OutlineMeshes.h"
 #include "engine/Engine.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/Material.h"
-#include "engine/render/MeshRecipes.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/MeshRecipes.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace game {
 

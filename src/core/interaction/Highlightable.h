@@ -3,7 +3,7 @@
 #include <boost/describe/enum.hpp>
 
 #include "engine/math/Shapes.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
 namespace engine {

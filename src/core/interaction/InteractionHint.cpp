@@ -3,7 +3,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "flow/visuals/Scanline.h"
 #include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"

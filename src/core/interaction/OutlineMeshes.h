@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/render/Mesh.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine {
 class GameObject;

@@ -6,7 +6,7 @@
 #include "engine/scene/Component.h"
 #include "flow/SceneManager.h"
 #include "input/ControlType.h"
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace game {
 

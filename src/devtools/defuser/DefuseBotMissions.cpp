@@ -19,8 +19,8 @@
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/MissionManager.h"
 #include "progress/freeplay/FreeplayDevice.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -9,7 +9,7 @@
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "platform/services/ServicesOculus.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "progress/FreeplaySettings.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 

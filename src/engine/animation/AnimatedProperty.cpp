@@ -5,8 +5,8 @@
 
 #include "engine/data/ContentError.h"
 #include "engine/data/TypeOf.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 
 namespace engine {
 namespace {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/formats/PictureFile.h"
-#include "engine/render/Mesh.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/physics/Collider.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Screen.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 
 namespace engine {
 

@@ -3,10 +3,10 @@
 #include <unordered_set>
 
 #include "engine/log/Console.h"
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SortingGroup.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/render/GlowSprite.h"
 
 #include "engine/render/DrawList.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 
 namespace engine {
 

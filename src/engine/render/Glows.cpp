@@ -1,7 +1,7 @@
 #include "engine/render/Glows.h"
 
 #include "engine/render/Sight.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 
 namespace engine {
 namespace {

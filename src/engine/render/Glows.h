@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/render/DrawList.h"
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/render/Quality.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 
 namespace engine {
 

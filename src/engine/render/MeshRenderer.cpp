@@ -1,6 +1,6 @@
 #include "engine/render/MeshRenderer.h"
 
-#include "engine/render/Mesh.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/math/Shapes.h"
-#include "engine/render/Assets.h"
 #include "engine/render/Enlisted.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 

@@ -8,8 +8,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/Repeats.h"
 #include "engine/formats/ModelFile.h"
-#include "engine/render/Models.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Models.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/scene/Templates.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 #include <stop_token>
 #include <vector>
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/text/DistanceField.h"
 
 namespace engine {

@@ -4,7 +4,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/render/Overlay.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"

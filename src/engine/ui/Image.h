@@ -2,7 +2,7 @@
 
 #include "engine/math/Color.h"
 #include "engine/math/Shapes.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Graphic.h"
 

@@ -4,8 +4,8 @@
 
 #include "engine/data/TypeOf.h"
 #include "engine/log/Console.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace game {
 namespace {

@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/log/Console.h"
-#include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 
 namespace game {
 namespace {

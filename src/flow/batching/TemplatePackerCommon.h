@@ -3,7 +3,7 @@
 #include <boost/describe.hpp>
 #include <functional>
 
-#include "engine/render/Atlas.h"
+#include "engine/render/assets/Atlas.h"
 #include "engine/scene/Component.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 
 #include "engine/Engine.h"
 #include "engine/log/Console.h"
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/Texture.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "flow/lighting/Ambience.h"
 
-#include "engine/render/Light.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/light/Light.h"
 
 namespace game {
 

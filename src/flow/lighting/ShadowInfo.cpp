@@ -1,7 +1,7 @@
 #include "flow/lighting/ShadowInfo.h"
 
 #include "engine/data/TypeOf.h"
-#include "engine/render/Light.h"
+#include "engine/render/light/Light.h"
 #include "flow/SceneManager.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
 #include "platform/localization/Localization.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Light.h"
+#include "engine/render/light/Light.h"
 #include "flow/props/CeilingLight.h"
 
 namespace game {

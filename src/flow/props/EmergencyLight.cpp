@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "flow/SceneManager.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/rooms/FacilityRoom.h"

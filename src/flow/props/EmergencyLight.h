@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/light/Light.h"
 #include "flow/lighting/Ambience.h"
 
 namespace game {

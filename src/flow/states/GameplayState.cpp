@@ -26,9 +26,9 @@
 #include "platform/objects/ObjectPool.h"
 #include "platform/objects/SceneTemplates.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #include "flow/visuals/AdjustableIntensityLED.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "engine/time/Tween.h"
 
 namespace game {

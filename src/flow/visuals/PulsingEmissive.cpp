@@ -1,8 +1,8 @@
 #include "flow/visuals/PulsingEmissive.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 
 namespace game {
 

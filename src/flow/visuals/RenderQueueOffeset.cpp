@@ -1,7 +1,7 @@
 #include "flow/visuals/RenderQueueOffeset.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 
 namespace game {
 namespace {

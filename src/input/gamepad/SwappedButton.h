@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
 // These adapt a controller diagram, as it starts, to a platform on which confirm and cancel trade places.

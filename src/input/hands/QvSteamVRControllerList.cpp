@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/headset/TrackingSpace.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 #include "input/QvInputManager.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/QvSteamVRController.h"

@@ -6,7 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "input/PlayerController.h"
 
 namespace game {

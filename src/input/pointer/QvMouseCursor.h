@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/input/Cursor.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/text/Text.h"
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game::forms {
 namespace {

@@ -14,8 +14,8 @@
 #include "platform/services/AbstractServices.h"
 #include "platform/services/LeaderboardPage.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/localization/Localization.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 

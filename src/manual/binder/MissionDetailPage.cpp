@@ -10,9 +10,9 @@
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -1,11 +1,11 @@
 #include "manual/binder/TutorialDetailPage.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "flow/SceneManager.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 #include "manual/viewer/ManualDevice.h"
 

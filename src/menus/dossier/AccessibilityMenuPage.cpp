@@ -7,8 +7,8 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/dossier/MenuEntry.h"
-#include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

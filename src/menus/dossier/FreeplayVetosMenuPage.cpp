@@ -5,8 +5,8 @@
 #include "engine/text/Text.h"
 #include "menus/dossier/MenuEntry.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionUtil.h"
 #include "progress/PlayerSettingsManager.h"
+#include "progress/missions/MissionUtil.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "menus/dossier/StepperMenuPage.h"
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace game {
 

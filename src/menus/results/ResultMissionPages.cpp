@@ -5,8 +5,8 @@
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/widgets/TypewrittenText.h"
-#include "progress/MissionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

@@ -14,8 +14,8 @@
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 #include "rules/RuleManager.h"
 
 namespace game {

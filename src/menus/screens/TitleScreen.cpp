@@ -2,7 +2,7 @@
 #include "menus/diagrams/ControlsIcons.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
+#include "engine/render/assets/Material.h"
 #include "engine/text/Text.h"
 #include "menus/animation/MenuAnimation.h"
 #include "menus/widgets/PulseChildOpacity.h"

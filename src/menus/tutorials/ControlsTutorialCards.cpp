@@ -7,8 +7,8 @@
 #include "flow/states/UnlockState.h"
 #include "menus/screens/MenuManager.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 

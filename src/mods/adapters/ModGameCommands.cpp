@@ -15,8 +15,8 @@
 #include "mods/api/JxGameCommands.h"
 #include "mods/loading/ModMission.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/MissionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

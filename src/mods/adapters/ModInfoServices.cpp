@@ -12,7 +12,7 @@
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxBombInfo.h"
 #include "mods/loading/ModManager.h"
-#include "progress/MissionUtil.h"
+#include "progress/missions/MissionUtil.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include "core/GameEvents.h"
 #include "engine/Engine.h"
 #include "engine/formats/PictureFile.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "manual/binder/BombBinder.h"
 #include "menus/dossier/MainMenu.h"
 #include "mods/loading/Mod.h"

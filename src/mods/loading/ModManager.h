@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/audio/Audio.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 #include "mods/api/JxSoundOverride.h"
 #include "mods/loading/ModInfo.h"

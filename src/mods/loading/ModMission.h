@@ -1,7 +1,7 @@
 #pragma once
 
-#include "progress/Mission.h"
-#include "progress/TableOfContentsMetaData.h"
+#include "progress/missions/Mission.h"
+#include "progress/missions/TableOfContentsMetaData.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 
 #include <boost/algorithm/string/replace.hpp>
 
-#include "engine/render/Material.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 
 namespace game {
 

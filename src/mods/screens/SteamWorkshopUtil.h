@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 class MeshRenderer;

@@ -1,9 +1,9 @@
 #include "modules/capacitor/LightBulb.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Light.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/light/Light.h"
 #include "flow/visuals/VertexColor.h"
 
 namespace game {

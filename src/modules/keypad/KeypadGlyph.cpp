@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
-#include "engine/render/Material.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 #include "rules/sets/SymbolPool.h"
 
 namespace game {

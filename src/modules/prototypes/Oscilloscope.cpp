@@ -3,9 +3,9 @@
 #include <numbers>
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 
 namespace game {
 namespace {

@@ -2,7 +2,7 @@
 
 #include "core/BombComponent.h"
 #include "core/interaction/InteractiveObject.h"
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 
 namespace game {
 

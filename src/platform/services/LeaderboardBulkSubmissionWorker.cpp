@@ -4,8 +4,8 @@
 #include "mods/loading/ModManager.h"
 #include "platform/services/AbstractServices.h"
 #include "platform/services/LeaderboardRequest.h"
-#include "progress/MissionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 

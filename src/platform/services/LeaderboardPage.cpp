@@ -9,9 +9,9 @@
 #include "platform/localization/Localization.h"
 #include "platform/services/AbstractServices.h"
 #include "platform/services/LeaderboardRequest.h"
-#include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -3,8 +3,8 @@
 #include "engine/Application.h"
 #include "engine/log/Logger.h"
 #include "platform/services/LeaderboardRequest.h"
-#include "progress/MissionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

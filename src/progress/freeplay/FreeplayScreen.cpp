@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "modules/parts/LED.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionUtil.h"
 #include "progress/PlayerSettingsManager.h"
+#include "progress/missions/MissionUtil.h"
 
 namespace game {
 namespace {

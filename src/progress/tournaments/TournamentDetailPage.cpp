@@ -9,7 +9,7 @@
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/localization/Localization.h"
-#include "progress/Mission.h"
+#include "progress/missions/Mission.h"
 #include "progress/tournaments/MirrorOverlayScoreboard.h"
 #include "progress/tournaments/TournamentManager.h"
 

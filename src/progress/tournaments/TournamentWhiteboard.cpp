@@ -2,7 +2,7 @@
 
 #include "engine/Engine.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 #include "progress/tournaments/ScoreTable.h"
 #include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentManager.h"

@@ -8,8 +8,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Mesh.h"
 #include "support/GameTest.h"
 #include "support/TestControls.h"
 

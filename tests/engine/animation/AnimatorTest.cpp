@@ -1,7 +1,7 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 #include "support/GameTest.h"
 
 using namespace engine;

@@ -1,11 +1,11 @@
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Material.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/ModelNotes.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/ModelNotes.h"
+#include "engine/render/assets/Texture.h"
 #include "support/GameTest.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/render/DrawList.h"
-#include "engine/render/Mesh.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/text/Font.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/GlyphQuads.h"

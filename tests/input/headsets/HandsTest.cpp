@@ -1,7 +1,7 @@
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/physics/Rigidbody.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/rooms/ElevatorRoom.h"
 #include "flow/states/UnlockState.h"

@@ -15,8 +15,8 @@
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace {
 

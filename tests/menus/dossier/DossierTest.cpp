@@ -23,10 +23,10 @@
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
 #include "progress/UserManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/TestControls.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "menus/results/ResultMissionPages.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
 #include "progress/StatsManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/Tournaments.h"
 
 namespace {

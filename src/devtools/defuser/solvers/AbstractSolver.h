@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/time/Task.h"
-#include "progress/ComponentTypeEnum.h"
+#include "progress/missions/ComponentTypeEnum.h"
 
 namespace engine {
 class Component;

@@ -8,7 +8,7 @@
 #include "engine/log/Console.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/render/ShadowFocus.h"
+#include "engine/render/light/ShadowFocus.h"
 
 namespace engine::gl {
 namespace {

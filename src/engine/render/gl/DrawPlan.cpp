@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/render/Sight.h"
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 
 namespace engine::gl {
 namespace {

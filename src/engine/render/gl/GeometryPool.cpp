@@ -2,7 +2,7 @@
 
 #include <bit>
 
-#include "engine/render/Mesh.h"
+#include "engine/render/assets/Mesh.h"
 
 namespace engine::gl {
 namespace {

@@ -3,8 +3,8 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Camera.h"
-#include "engine/render/MeshRecipes.h"
 #include "engine/render/Sight.h"
+#include "engine/render/assets/MeshRecipes.h"
 
 namespace engine::gl {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/render/Graphics.h"
-#include "engine/render/Lighting.h"
 #include "engine/render/gl/DrawPlan.h"
 #include "engine/render/gl/Shader.h"
 #include "engine/render/gl/Textures.h"
+#include "engine/render/light/Lighting.h"
 
 namespace engine::gl {
 

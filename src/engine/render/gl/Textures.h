@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/render/Texture.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/render/gl/Handle.h"
 
 namespace engine::gl {

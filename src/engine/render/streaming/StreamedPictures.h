@@ -6,7 +6,7 @@
 #include <thread>
 #include <vector>
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 

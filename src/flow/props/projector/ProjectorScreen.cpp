@@ -1,8 +1,8 @@
 #include "flow/props/projector/ProjectorScreen.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/assets/Material.h"
 
 namespace game {
 

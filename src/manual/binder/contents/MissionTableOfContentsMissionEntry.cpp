@@ -7,7 +7,7 @@
 #include "manual/binder/contents/RedactedStrip.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "manual/binder/contents/MissionTableOfContentsToCEntry.h"
 #include "platform/localization/Localization.h"
-#include "progress/MissionManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

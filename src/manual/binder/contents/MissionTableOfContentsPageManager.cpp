@@ -12,7 +12,7 @@
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
-#include "progress/MissionManager.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "modules/prototypes/rhythm/ScrollingIndicator.h"
 
 #include "engine/Engine.h"
-#include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 #include "engine/time/Tween.h"
 #include "modules/prototypes/rhythm/RhythmMaker.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Assets.h"
+#include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
 namespace game {

@@ -1,0 +1,9 @@
+#include "engine/render/light/ShadowFocus.h"
+
+#include "engine/data/TypeOf.h"
+
+namespace engine {
+
+ENGINE_REGISTER(ShadowFocus);
+
+}  // namespace engine

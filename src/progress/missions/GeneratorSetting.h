@@ -1,0 +1,27 @@
+#pragma once
+
+#include "progress/missions/ComponentPool.h"
+
+namespace game {
+
+/// What the bomb generator builds. With a seed it gives one bomb.
+struct GeneratorSetting {
+    float TimeLimit = 300;  ///< seconds
+    int NumStrikes = 3;
+    int TimeBeforeNeedyActivation = 90;  ///< seconds of bomb time after which needy modules are forced to wake
+    bool FrontFaceOnly = false;
+    std::vector<ComponentPool> ComponentPools;  ///< drawn in this order
+    int OptionalWidgetCount = 5;                ///< beside those that the case requires
+
+    int GetComponentCount() const;
+    /// Whether every seed gives a module that can be solved; without one, a round would never end.
+    bool HasSomethingToSolve(const std::vector<std::string>& needyModTypes = {}) const;
+    std::string ToString() const;
+
+    BOOST_DESCRIBE_CLASS(GeneratorSetting, (),
+                         (TimeLimit, NumStrikes, TimeBeforeNeedyActivation, FrontFaceOnly, ComponentPools,
+                          OptionalWidgetCount),
+                         (), ())
+};
+
+}  // namespace game
