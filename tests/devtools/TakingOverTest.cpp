@@ -89,4 +89,13 @@ TEST_F(TakingOverByHand, WhatWasThrownFarAwayIsNotCarriedHome) {
     Finish();
 }
 
+TEST_F(TakingOverByHand, WhatLiesUnderTheTableIsNotPulledThroughIt) {
+    engine::GameObject& dossier = PlayUpToTheDossier().Owner();
+    Scene().CurrentRoom()->ShowMenu();
+    QvInputManager::Instance->MotionControls->ReleaseObjects();
+    dossier.SetPosition({0, 0.1f, 0.8f});
+    RunSeconds(1);
+    Finish();
+}
+
 }  // namespace taking_over_test

@@ -53,10 +53,11 @@ Task OpenHand(Side side) {
     co_await FeedGrab(false, side);
 }
 
-/// Thrown so far that it is better left to come back by itself.
+/// Thrown so far, or fallen so deep, that it is better left to come back by itself.
 bool IsLost(const FloatingHoldable& thing) {
-    constexpr float FARTHEST_FETCH = 3;
-    return thing.AutoReset && glm::distance(thing.Owner().Position(), thing.OrigPosition) > FARTHEST_FETCH;
+    constexpr float FARTHEST_FETCH = 3, DEEPEST_FETCH = 0.5f;
+    const Vec3 drift = thing.Owner().Position() - thing.OrigPosition;
+    return thing.AutoReset && (glm::length(drift) > FARTHEST_FETCH || drift.y < -DEEPEST_FETCH);
 }
 
 /// By the buttons that do nothing else, on either family's controllers.
@@ -168,15 +169,22 @@ Task HandMoves::TouchAndPress(engine::Ptr<Selectable> target) {
     }
 }
 
-// By its left edge, where no part is in the way of a single trigger.
+// By its left edge, or by the next one where no part is in the way of a single trigger.
 Task HandMoves::Take(engine::Ptr<Selectable> thing) {
     co_await FeedGrab(false);
+    if (TrackedHand(Side::Right).IsGrabbingObject()) co_await OpenHand(Side::Right);
     if (!thing || IsLost(*thing->GetComponent<FloatingHoldable>())) co_return;
     const engine::Bounds box = thing->Highlight->HitBounds();
-    const Vec3 edge = thing->Highlight->Owner().TransformPoint(box.Center - engine::RIGHT * (box.Size.x / 2));
-    WornHeadset().FeedHand(Side::Left, {edge, engine::Euler(40, 0, 0)});
-    co_await engine::EndOfFrame();
-    co_await FeedGrab(true);
+    static constexpr Vec3 EDGES[] = {{-0.5f, 0, 0}, {0, 0, 0.5f}, {0.5f, 0, 0}, {0, 0, -0.5f}};
+    for (const Vec3 side : EDGES) {
+        if (!thing) co_return;
+        const Vec3 edge = thing->Highlight->Owner().TransformPoint(box.Center + box.Size * side);
+        WornHeadset().FeedHand(Side::Left, {edge, engine::Euler(40, 0, 0)});
+        co_await engine::EndOfFrame();
+        co_await FeedGrab(true);
+        if (Held()) break;
+        co_await FeedGrab(false);
+    }
     if (!Held()) co_return;
     aimedAt = nullptr;
     spin = 0;
