@@ -12,6 +12,11 @@ endfunction()
 # The logging library's class macros and the single-file libraries leave names behind that clash with ours.
 set(COMPILED_ALONE "/(EngineDebugAppender|SaveOnRequestAppender|LogMan|LogChecker|LoggingTest|Main)\\.cpp$")
 
+# An edit in one of these folders would take some twenty seconds to build, so their files go into two units by turns.
+set(COMPILED_IN_HALVES
+    src/manual/builder src/mods/adapters src/mods/loading tests/devtools tests/flow tests/input tests/manual
+    tests/menus)
+
 # What to compile in place of the given sources: a file for each folder that includes them.
 function(units_of variable)
     set(units)
@@ -22,6 +27,10 @@ function(units_of variable)
         endif()
         cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
         cmake_path(GET source PARENT_PATH folder)
+        if(folder IN_LIST COMPILED_IN_HALVES)
+            math(EXPR half_${folder} "(0${half_${folder}} + 1) % 2")
+            string(APPEND folder -${half_${folder}})
+        endif()
         string(REGEX MATCH "/(.*)" _ ${source})  # src/ and tests/ are on the include path
         string(APPEND text_${folder} "#include \"${CMAKE_MATCH_1}\"\n")
         list(APPEND folders ${folder})
