@@ -1,6 +1,13 @@
 # The target `manual`: a rule for each language that has an edition, so that they are typeset side by side. A rule runs
 # when something may have changed the pages; the program then typesets only if what it would print is different.
 
+# The sanitizers have nothing to find in the typesetter, which is another program.
+set(manuals all)
+if(VANTOREL_SANITIZE)
+    set(manuals en)
+endif()
+set(VANTOREL_MANUALS ${manuals} CACHE STRING "The languages whose manuals are typeset: all, or a list such as en;de")
+
 file(GLOB_RECURSE MANUAL_INPUTS CONFIGURE_DEPENDS
     src/rules/* src/manual/builder/* src/manual/diagrams/* src/manual/export/* tools/manual/*
     content/handbook/* content/Manual/* content/fonts/* content/languages/languages.json content/languages/en/*)
@@ -15,6 +22,9 @@ foreach(index RANGE ${last})
     list(APPEND MANUAL_LANGUAGES ${language})
 endforeach()
 list(REMOVE_DUPLICATES MANUAL_LANGUAGES)
+if(NOT VANTOREL_MANUALS STREQUAL all)
+    set(MANUAL_LANGUAGES ${VANTOREL_MANUALS})
+endif()
 
 foreach(language IN LISTS MANUAL_LANGUAGES)
     file(GLOB words CONFIGURE_DEPENDS content/languages/${language}/*)
