@@ -62,6 +62,38 @@ TEST_F(RuleExportTest, RecordsHoldTermsAndSentencesButNoLockCode) {
             EXPECT_EQ(rule["Args"].size(), rule["Term"].get<std::string>().ends_with("position") ? 1u : 2u) << rule;
 }
 
+TEST_F(RuleExportTest, MapsKeepTheOrderOfAdding) {
+    const auto rules = RuleManager::GenerateBombRules({.Seed = 2});
+    Json json = Json::parse(ExportRules(*rules));
+    const auto keysOf = [](const Json& map) {
+        std::vector<std::string> keys;
+        for (const auto& entry : map.items()) keys.push_back(entry.key());
+        return keys;
+    };
+    Json& words = json["Records"]["WhosOnFirst"];
+    EXPECT_EQ(keysOf(words["RuleSet"]["DisplayTermToButtonIndexMap"]), WhosOnFirstRuleSet::DisplayTerms);
+    EXPECT_EQ(keysOf(words["RuleSet"]["TermsPrecedenceMap"])[1], WhosOnFirstRuleSet::KeypadTerms[0][1]);
+    EXPECT_EQ(keysOf(words["EnglishStrings"])[1], WhosOnFirstRuleSet::DisplayTerms[1]);
+    EXPECT_EQ(keysOf(json["Records"]["Password"]["EnglishStrings"]), PasswordRuleSet::PossibleTerms);
+
+    std::vector<int> frequencies;
+    for (const std::string& key : keysOf(json["BombRules"]["MorseCodeRuleSet"]["FrequencyTermMap"]))
+        frequencies.push_back(std::stoi(key));
+    EXPECT_EQ(frequencies, rules->MorseCodeRuleSet.FrequenciesInDrawOrder);
+}
+
+TEST_F(RuleExportTest, WireSequencesListTheLettersToCutAsNumbers) {
+    const auto rules = RuleManager::GenerateBombRules({.Seed = 1});
+    Json json = Json::parse(ExportRules(*rules))["BombRules"]["WireSequenceRuleSet"];
+    for (const WireColor color : {WireColor::red, WireColor::blue, WireColor::black}) {
+        const auto table = json[engine::NameOf(color) + "WiresToSnip"].get<std::vector<std::vector<int>>>();
+        for (int number = 0; number < WireSequenceRuleSet::NUM_WIRES_PER_COLOUR; ++number)
+            for (int to = 0; to < WireSequenceRuleSet::NUM_LETTERS; ++to)
+                EXPECT_EQ(std::ranges::count(table.at(number), to),
+                          rules->WireSequenceRuleSet.ShouldBeSnipped(color, number, to));
+    }
+}
+
 TEST_F(RuleExportTest, AComplicatedWireIsKeyedByItsOwnJson) {
     Json json = Json::parse(ExportRules(*RuleManager::GenerateBombRules({.Seed = 1})));
     Json& table = json["BombRules"]["VennWireRuleSet"]["RuleDict"];

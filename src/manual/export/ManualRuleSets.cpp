@@ -73,12 +73,15 @@ ManualPasswordRuleSet GetManualRuleSet(const PasswordRuleSet& rules) {
 }
 
 LocalizedWhosOnFirstRuleSet GetLocalizedRuleset(const WhosOnFirstRuleSet& rules) {
-    LocalizedWhosOnFirstRuleSet record{{rules.DisplayTermToButtonIndexMap, rules.TermsPrecedenceMap}};
-    const auto translate = [&](const TermList& terms) {
-        for (const std::string& term : terms) Add(record.EnglishStrings, term, Localization::GetLocalizedString(term));
+    LocalizedWhosOnFirstRuleSet record;
+    const auto translate = [&](const std::string& term) {
+        return Add(record.EnglishStrings, term, Localization::GetLocalizedString(term));
     };
-    translate(WhosOnFirstRuleSet::DisplayTerms);
-    for (const TermList& group : WhosOnFirstRuleSet::KeypadTerms) translate(group);
+    for (const std::string& term : WhosOnFirstRuleSet::DisplayTerms)
+        record.RuleSet.DisplayTermToButtonIndexMap.emplace(translate(term), rules.DisplayTermToButtonIndexMap.at(term));
+    for (const TermList& group : WhosOnFirstRuleSet::KeypadTerms)
+        for (const std::string& term : group)
+            record.RuleSet.TermsPrecedenceMap.emplace(translate(term), rules.TermsPrecedenceMap.at(term));
     return record;
 }
 

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "manual/export/OrderedMap.h"
+
 // What six rule sets tell a manual about themselves: the terms of their rules in the manual's order, and the English
 // sentences behind the terms. The fields are the keys of their JSON form.
 
@@ -18,7 +20,7 @@ class WhosOnFirstRuleSet;
 class WireRuleSet;
 
 using TermList = std::vector<std::string>;
-using TextsByTerm = std::map<std::string, std::string>;
+using TextsByTerm = OrderedMap<std::string, std::string>;
 
 struct ManualWireRuleSet {
     std::map<int, TermList> RuleTerms;  ///< by the number of wires
@@ -65,8 +67,8 @@ struct ManualPasswordRuleSet {
 
 struct LocalizedWhosOnFirstRuleSet {
     struct Tables {
-        std::map<std::string, int> DisplayTermToButtonIndexMap;
-        std::map<std::string, TermList> TermsPrecedenceMap;
+        OrderedMap<std::string, int> DisplayTermToButtonIndexMap;
+        OrderedMap<std::string, TermList> TermsPrecedenceMap;
 
         BOOST_DESCRIBE_CLASS(Tables, (), (DisplayTermToButtonIndexMap, TermsPrecedenceMap), (), ())
     };

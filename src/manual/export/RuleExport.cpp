@@ -33,6 +33,23 @@ Json Written(const std::map<int, std::vector<Rule>>& lists) {
     return json;
 }
 
+/// For each occurrence of the colour the letters to cut, with 0 for A.
+Json WiresToSnip(const WireSequenceRuleSet& rules, WireColor color) {
+    Json table;
+    for (const std::string& letters : rules.WiresToSnip(color)) {
+        Json& numbers = table.emplace_back(Json::array());
+        for (const char letter : letters) numbers.push_back(letter - 'A');
+    }
+    return table;
+}
+
+Json TermsInDrawOrder(const MorseCodeRuleSet& rules) {
+    Json terms;
+    for (const int frequency : rules.FrequenciesInDrawOrder)
+        terms[std::to_string(frequency)] = rules.FrequencyTermMap.at(frequency);
+    return terms;
+}
+
 Json Records(const BombRules& rules) {
     return {{"Wires", Described(GetManualRuleSet(rules.WireRuleSet))},
             {"Simon", Described(GetManualRuleSet(rules.SimonRuleSet))},
@@ -56,10 +73,10 @@ Json RuleSets(const BombRules& rules) {
     json["ButtonRuleSet"] = {{"RuleList", Written(rules.ButtonRuleSet.RuleList)},
                              {"HoldRuleList", Written(rules.ButtonRuleSet.HoldRuleList)}};
     const WireSequenceRuleSet& sequence = rules.WireSequenceRuleSet;
-    json["WireSequenceRuleSet"] = {
+    json["WireSequenceRuleSet"] = {{"redWiresToSnip", WiresToSnip(sequence, WireColor::red)}, {"blueWiresToSnip", WiresToSnip(sequence, WireColor::blue)}, {"blackWiresToSnip", WiresToSnip(sequence, WireColor::black)},
         {"RedTerms", sequence.RedTerms}, {"BlueTerms", sequence.BlueTerms}, {"BlackTerms", sequence.BlackTerms}};
     json["PasswordRuleSet"]["PossibleWords"] = rules.PasswordRuleSet.PossibleWords;
-    json["MorseCodeRuleSet"] = {{"FrequencyTermMap", Described(rules.MorseCodeRuleSet.FrequencyTermMap)},
+    json["MorseCodeRuleSet"] = {{"FrequencyTermMap", TermsInDrawOrder(rules.MorseCodeRuleSet)},
                                 {"ValidFrequencies", rules.MorseCodeRuleSet.ValidFrequencies}};
     for (const auto& [state, instruction] : rules.VennWireRuleSet.RuleDict) {
         const std::string key = GenericJsonTypeConverter<VennWireState>::ConvertTo(state);
