@@ -2,6 +2,8 @@
 
 #include "app/ChosenRound.h"
 #include "app/LaunchOptions.h"
+#include "devtools/AfterStartUp.h"
+#include "devtools/DevCommands.h"
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/scene/Scenes.h"
@@ -10,6 +12,7 @@
 #include "flow/loading/ShortCut.h"
 #include "flow/states/GameplayState.h"
 #include "platform/localization/LocalizationManager.h"
+#include "platform/logging/LogMan.h"
 
 namespace game {
 namespace {
@@ -35,14 +38,41 @@ bool AsksForRound(const LaunchOptions& options) {
     return options.Scene.empty() ? options.Seed.has_value() : IsRoundScene(options.Scene);
 }
 
+void RefuseUnknownCommands(const LaunchOptions& options) {
+    const std::vector<std::string> known = DevCommands::In(options.Scene);
+    for (const std::string& command : options.Commands) {
+        if (std::ranges::count(known, command) != 0) continue;
+        throw UsageError(fmt::format("There is no command \"{}\" in {}. There are{}{}.", command, options.Scene,
+                                     known.empty() ? " none" : ": ", fmt::join(known, ", ")));
+    }
+}
+
+void PrepareDevScene(const LaunchOptions& options) {
+    RefuseUnknownCommands(options);
+    DevCommands::Start(options.Scene, options.Commands, options.Wait.value_or(1));
+    ShortCut::SkipsScreens = true;
+    if (!FirstScene::IsTheGame(options)) return LogMan::SetupInitialLogging();
+    ShortCut::Scene = options.Scene;
+    if (IsRoundScene(options.Scene)) ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
+}
+
+std::vector<std::string> SceneNames() {
+    constexpr std::string_view FOLDER = "scenes/", ENDING = ".json";
+    std::vector<std::string> names = engine::Resources::List("scenes", ".json");
+    for (std::string& name : names) name = name.substr(FOLDER.size(), name.size() - FOLDER.size() - ENDING.size());
+    return names;
+}
+
 }  // namespace
 
 bool FirstScene::IsTheGame(const LaunchOptions& options) {
     if (options.Scene.empty()) return true;
     if (!engine::Resources::Find("scenes/" + options.Scene + ".json"))
-        throw UsageError(fmt::format("There is no scene \"{}\".", options.Scene));
-    return IsTitle(options.Scene) || options.Scene == LOADING_SCENE_NAME ||
-           engine::Templates::GetScene(options.Scene).GetComponentInChildren<SceneManager>();
+        throw UsageError(
+            fmt::format("There is no scene \"{}\". There are: {}.", options.Scene, fmt::join(SceneNames(), ", ")));
+    if (IsTitle(options.Scene) || options.Scene == LOADING_SCENE_NAME) return true;
+    const engine::GameObject& scene = engine::Templates::GetScene(options.Scene);
+    return scene.GetComponentInChildren<SceneManager>() || scene.GetComponentInChildren<AfterStartUp>();
 }
 
 void FirstScene::Load(const LaunchOptions& options) {
@@ -53,7 +83,9 @@ void FirstScene::Load(const LaunchOptions& options) {
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
     if (options.RunTests) return;
-    if (isOfMod) {
+    if (options.OpensDevScene()) {
+        PrepareDevScene(options);
+    } else if (isOfMod) {
         ShortCut::SkipsScreens = true;
         ShortCut::Scene = "modManagerScene";
         ShortCut::ChooseRoundOfMod = [options] {

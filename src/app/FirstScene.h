@@ -5,7 +5,8 @@ namespace game {
 struct LaunchOptions;
 
 /// Where a run begins. The game's own scenes need all that the first of them sets up, so each is reached through
-/// that: the title, the setup room, or the chosen round. Any other scene stands by itself.
+/// that: the title, the setup room, or the chosen round. So is one with an `AfterStartUp`. Any other scene stands by
+/// itself.
 class FirstScene {
 public:
     /// Whether the run goes through the game's own scenes. Throws a `UsageError` for a scene that does not exist.

@@ -95,6 +95,10 @@ const Option OPTIONS[] = {
     {"--turn", "YAW,PITCH", "seen from these angles,", [](auto& o, Text v) { o.Turn = ReadPair(v, ',', -360.f, 360.f); }},
     {"--scene", "NAME", "or of this scene; without --picture, it opens in the window",
      [](auto& o, Text v) { o.Scene = ReadName(v); }},
+    {"--run", "CLASS.METHOD", "in a scene dev/NAME, start this tool; several run one after another (docs/tools.md)",
+     [](auto& o, Text v) { o.Commands.push_back(ReadName(v)); }},
+    {"--wait", "S", "and go on for so long (1) before the picture, or the end of a headless run",
+     [](auto& o, Text v) { o.Wait = ReadNumber(v, 0.f, 86400.f); }},
     {"--help", "", "show this", [](auto& o, Text) { o.Help = true; }},
 
     {nullptr, "", "The game plays itself"},
@@ -126,6 +130,10 @@ void RefuseContradictions(const LaunchOptions& options) {
     if (!options.Picture.empty() && options.Template.empty() == options.Scene.empty())
         throw UsageError("--picture needs either --template or --scene.");
     if (options.Picture.empty() && !options.Template.empty()) throw UsageError("--template needs --picture.");
+    if ((!options.Commands.empty() || options.Wait) && !options.OpensDevScene())
+        throw UsageError("--run and --wait need --scene dev/NAME.");
+    if (options.RunTests && options.OpensDevScene())
+        throw UsageError("-runTests starts at the title, in no other scene.");
     if (options.Device == "headset" && (options.Headless || !options.Picture.empty()))
         throw UsageError("A real headset needs the window. Without one, take --device oculus or steamvr.");
     if (!options.Mission.empty() && options.AsksForCustomRound())

@@ -42,6 +42,8 @@ struct LaunchOptions {
     std::string Template;
     std::string Scene;
     engine::Vec2 Turn{0};
+    std::vector<std::string> Commands;  ///< each "Component.Method", for a developer's scene
+    std::optional<float> Wait;          ///< seconds after them
 
     std::optional<std::string> RunTests;  ///< names of fixtures, with commas between them
     std::optional<int> Bombs;             ///< for the fixture of random bombs
@@ -56,6 +58,7 @@ struct LaunchOptions {
     static LaunchOptions Parse(const std::vector<std::string>& arguments);
     static std::string HelpText();
 
+    bool OpensDevScene() const { return Scene.starts_with("dev/"); }
     /// Whether the round is put together from `Modules`, `Time` and `Strikes`.
     bool AsksForCustomRound() const { return Modules || Time || Strikes; }
     /// The bomb that those three ask for; the others are as in freeplay.

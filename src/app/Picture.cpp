@@ -3,6 +3,7 @@
 #include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/TemplateStage.h"
+#include "devtools/DevCommands.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
@@ -46,7 +47,9 @@ engine::Texture OfScene(const LaunchOptions& options) {
     FirstScene::Load(options);
     for (int frame = 0; frame < FRAMES_TO_SETTLE; ++frame) Application::RunFrame();
     // Until then, the game shows only darkness.
-    if (FirstScene::IsTheGame(options))
+    if (options.OpensDevScene())
+        while (!DevCommands::AreDone() && !Application::IsQuitting()) Application::RunFrame();
+    else if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
     for (int frame = 0; IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
 

@@ -11,6 +11,7 @@
 #include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
+#include "devtools/DevCommands.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/fixtures/RandomBombsTestFixture.h"
 #include "devtools/testing/TestManager.h"
@@ -114,7 +115,7 @@ void QuitAtResults() {
 }
 
 int Play(const LaunchOptions& options) {
-    if ((options.Headless || options.RunTests) && !FirstScene::IsTheGame(options))
+    if ((options.Headless || options.RunTests) && !FirstScene::IsTheGame(options) && !options.OpensDevScene())
         throw UsageError(fmt::format("No round is played in \"{}\": it can only be looked at.", options.Scene));
     FirstScene::Load(options);  // refuses wrong names before a window opens
     FileUtilityHelper::LockDataFolder();
@@ -138,7 +139,8 @@ int Play(const LaunchOptions& options) {
         const auto now = std::chrono::steady_clock::now();
         const std::chrono::duration<float> passed = now - std::exchange(last, now);
         Application::RunFrame(isStepFixed ? Application::FIXED_FRAME_SECONDS : passed.count());
-        if (isUnattended) QuitAtResults();
+        if (isUnattended && !options.OpensDevScene()) QuitAtResults();
+        if (isUnattended && DevCommands::AreDone()) Application::Quit();
     }
     return caughtSignal ? ENDED_BY_SIGNAL + caughtSignal : 0;
 }
@@ -149,7 +151,7 @@ int Launch(const LaunchOptions& options) {
         return 0;
     }
     Application::PersistentDataPath = options.DataDir.empty() ? DefaultDataFolder().string() : options.DataDir;
-    Application::IsDevelopmentBuild = options.Development;
+    Application::IsDevelopmentBuild = options.Development || options.OpensDevScene();
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
     if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);
     if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);

@@ -28,6 +28,8 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--device toaster", "--device takes one of desktop, headset, phone"},
         {"--device headset --headless", "A real headset needs the window"},
         {"--picture a.png", "--picture needs either --template or --scene."},
+        {"--run A.B", "--run and --wait need --scene dev/NAME."},
+        {"--scene dev/tournament --run A.B", "There are: TournamentTester.FakeTurnDefuse, TournamentTester.FakeTurnE"},
         {"--scene nowhere", "There is no scene \"nowhere\"."},
         {"--mission firsttime --time 30", "A mission has its own"},
     };

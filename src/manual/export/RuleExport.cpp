@@ -73,8 +73,12 @@ Json RuleSets(const BombRules& rules) {
     json["ButtonRuleSet"] = {{"RuleList", Written(rules.ButtonRuleSet.RuleList)},
                              {"HoldRuleList", Written(rules.ButtonRuleSet.HoldRuleList)}};
     const WireSequenceRuleSet& sequence = rules.WireSequenceRuleSet;
-    json["WireSequenceRuleSet"] = {{"redWiresToSnip", WiresToSnip(sequence, WireColor::red)}, {"blueWiresToSnip", WiresToSnip(sequence, WireColor::blue)}, {"blackWiresToSnip", WiresToSnip(sequence, WireColor::black)},
-        {"RedTerms", sequence.RedTerms}, {"BlueTerms", sequence.BlueTerms}, {"BlackTerms", sequence.BlackTerms}};
+    json["WireSequenceRuleSet"] = {{"redWiresToSnip", WiresToSnip(sequence, WireColor::red)},
+                                   {"blueWiresToSnip", WiresToSnip(sequence, WireColor::blue)},
+                                   {"blackWiresToSnip", WiresToSnip(sequence, WireColor::black)},
+                                   {"RedTerms", sequence.RedTerms},
+                                   {"BlueTerms", sequence.BlueTerms},
+                                   {"BlackTerms", sequence.BlackTerms}};
     json["PasswordRuleSet"]["PossibleWords"] = rules.PasswordRuleSet.PossibleWords;
     json["MorseCodeRuleSet"] = {{"FrequencyTermMap", TermsInDrawOrder(rules.MorseCodeRuleSet)},
                                 {"ValidFrequencies", rules.MorseCodeRuleSet.ValidFrequencies}};

@@ -1,0 +1,43 @@
+#include "engine/data/Resources.h"
+#include "support/GameTest.h"
+#include "support/RunProgram.h"
+
+namespace {
+
+struct DevSceneRun {
+    std::string Scene;    ///< below dev/
+    std::string Options;  ///< its commands, and whatever else it needs
+    std::string Prints;   ///< a piece of what the run must print
+};
+
+void PrintTo(const DevSceneRun& run, std::ostream* stream) {
+    *stream << "--scene dev/" << run.Scene << ' ' << run.Options;
+}
+
+// clang-format off
+const DevSceneRun DEV_SCENE_RUNS[] = {
+    {"tournament", "--run TournamentTester.FakeTurnDefuse --run TournamentTester.SetTournament "
+                   "--run TournamentTester.StartTournament --run TournamentTester.FakeTurnExplode "
+                   "--run TournamentTester.FakeTurnDefuse", "Complete"},
+};
+// clang-format on
+
+class DevScenesTest : public GameTest, public testing::WithParamInterface<DevSceneRun> {};
+
+TEST_P(DevScenesTest, OpensAndRunsItsCommandsWithoutAnError) {
+    const DevSceneRun& run = GetParam();
+    const ProgramResult result = RunProgram(fmt::format("vantorel --headless --data-dir {} --scene dev/{} {}",
+                                                        (Folder / "data").string(), run.Scene, run.Options));
+    EXPECT_EQ(result.ExitCode, 0) << result.Output;  // any error ends the run with 1
+    EXPECT_THAT(result.Output, testing::HasSubstr(run.Prints));
+}
+
+INSTANTIATE_TEST_SUITE_P(, DevScenesTest, testing::ValuesIn(DEV_SCENE_RUNS),
+                         [](const auto& run) { return fmt::format("{}{}", run.param.Scene, run.index); });
+
+TEST(DevScenesTableTest, HasEveryScene) {
+    for (const std::filesystem::path file : engine::Resources::List("scenes/dev", ".json"))
+        EXPECT_NE(std::ranges::count(DEV_SCENE_RUNS, file.stem().string(), &DevSceneRun::Scene), 0) << file;
+}
+
+}  // namespace
