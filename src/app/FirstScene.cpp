@@ -41,7 +41,8 @@ bool AsksForRound(const LaunchOptions& options) {
 void RefuseUnknownCommands(const LaunchOptions& options) {
     const std::vector<std::string> known = DevCommands::In(options.Scene);
     for (const std::string& command : options.Commands) {
-        if (std::ranges::count(known, command) != 0) continue;
+        const std::size_t equals = command.find('=');
+        if (std::ranges::count(known, equals == command.npos ? command : command.substr(0, equals + 1)) != 0) continue;
         throw UsageError(fmt::format("There is no command \"{}\" in {}. There are{}{}.", command, options.Scene,
                                      known.empty() ? " none" : ": ", fmt::join(known, ", ")));
     }

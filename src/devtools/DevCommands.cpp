@@ -25,10 +25,12 @@ bool IsSceneUp() {
 }
 
 engine::TaskHandle StartCommand(const std::string& command) {
-    const std::size_t dot = command.find('.');
+    const std::size_t dot = command.find('.'), equals = command.find('=');
+    const std::string method = command.substr(0, equals).substr(dot + 1);
+    const std::any argument = equals == command.npos ? std::any() : command.substr(equals + 1);
     for (engine::Component* component : engine::World::FindComponents<engine::Component>())
         if (component->Class() && component->Class()->Name == command.substr(0, dot))
-            return component->Invoke(command.substr(dot + 1));
+            return component->Invoke(method, argument);
     throw std::runtime_error("Nothing in the scene is active that could run " + command);
 }
 
@@ -51,7 +53,7 @@ std::vector<std::string> DevCommands::In(const std::string& scene) {
     for (const auto* component : engine::Templates::GetScene(scene).GetComponentsInChildren<engine::Component>()) {
         if (!component->Class()) continue;
         for (const engine::Method& method : component->Class()->Methods)
-            if (!method.TakesArgument) commands.insert(component->Class()->Name + "." + method.Name);
+            commands.insert(component->Class()->Name + "." + method.Name + (method.TakesArgument ? "=" : ""));
     }
     return {commands.begin(), commands.end()};
 }

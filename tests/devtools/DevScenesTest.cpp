@@ -26,8 +26,9 @@ class DevScenesTest : public GameTest, public testing::WithParamInterface<DevSce
 
 TEST_P(DevScenesTest, OpensAndRunsItsCommandsWithoutAnError) {
     const DevSceneRun& run = GetParam();
-    const ProgramResult result = RunProgram(fmt::format("vantorel --headless --data-dir {} --scene dev/{} {}",
-                                                        (Folder / "data").string(), run.Scene, run.Options));
+    std::filesystem::current_path(Folder);  // for what the tools write
+    const ProgramResult result =
+        RunProgram(fmt::format("vantorel --headless --data-dir data --scene dev/{} {}", run.Scene, run.Options));
     EXPECT_EQ(result.ExitCode, 0) << result.Output;  // any error ends the run with 1
     EXPECT_THAT(result.Output, testing::HasSubstr(run.Prints));
 }
