@@ -11,6 +11,12 @@
 namespace engine {
 namespace {
 
+constexpr char32_t BEYOND_EUROPEAN_LETTERS = 0x590;
+
+bool IsAmong(const std::vector<std::string>& languages, const Locale& locale) {
+    return std::ranges::any_of(languages, [&](const std::string& language) { return locale.Is(language); });
+}
+
 struct FontTable {
     std::map<std::string, Font> Fonts;
     std::vector<FallbackFont> Fallbacks;
@@ -31,7 +37,10 @@ FontTable& Table(Bundle& bundle = Bundle::Game()) {
 
 const bool CHECKS_FONT = ContentCheck::RegisterForBundles([](ContentCheck& check) {
     check.Try([] {
-        for (const auto& [name, font] : Table(Bundle::Current()).Fonts) font.Face();
+        for (const auto& [name, font] : Table(Bundle::Current()).Fonts) {
+            font.Face();
+            for (const StandInFont& standIn : font.StandIns) Typeface::Get(standIn.File, *font.Holder);
+        }
         if (Bundle::Current().Parent()) return;
         for (const FallbackFont& fallback : Table().Fallbacks) {
             for (const bool isBold : {false, true}) Typeface::Get(fallback.File(isBold));
@@ -43,7 +52,7 @@ const bool CHECKS_FONT = ContentCheck::RegisterForBundles([](ContentCheck& check
 }  // namespace
 
 bool FallbackFont::IsMeantFor(const Locale& locale) const {
-    return std::ranges::any_of(Languages, [&](const std::string& language) { return locale.Is(language); });
+    return IsAmong(Languages, locale);
 }
 
 const Font& Font::Get(const std::string& name) {
@@ -72,11 +81,29 @@ std::string Font::SpriteSign(const std::string& name) {
     return Table().Sprites.contains(name) ? Table().Sprites.at(name) : "";
 }
 
-const Typeface& Font::FaceFor(char32_t character, const Locale& locale) const {
-    if (const Typeface& own = Face(); own.Has(character)) return own;
-    for (const FallbackFont* fallback : Fallbacks(locale))
-        if (const Typeface& face = Typeface::Get(fallback->File(IsBold)); face.Has(character)) return face;
+const Typeface& Font::FaceIn(const Locale& locale) const {
+    for (const StandInFont& standIn : StandIns)
+        if (IsAmong(standIn.Languages, locale)) return Typeface::Get(standIn.File, *Holder);
     return Face();
+}
+
+const Typeface* Font::FaceFor(std::u32string_view word, const Locale& locale) const {
+    const Typeface* found = nullptr;
+    const auto ask = [&](const std::string& file, Bundle& holder) {
+        if (!found && Typeface::Get(file, holder).HasAll(word)) found = &Typeface::Get(file, holder);
+    };
+    // Some fonts have a little of every script, but a language's own face draws its letters and marks better.
+    if (!FitsInk && word.front() >= BEYOND_EUROPEAN_LETTERS) {
+        for (const FallbackFont& fallback : Table().Fallbacks)
+            if (fallback.IsMeantFor(locale)) ask(fallback.File(IsBold), Bundle::Game());
+    }
+    if (const Typeface& own = FaceIn(locale); !found && own.HasAll(word)) return &own;
+    if (found) return found;
+
+    for (const StandInFont& standIn : StandIns)
+        if (word.front() < BEYOND_EUROPEAN_LETTERS) ask(standIn.File, *Holder);
+    for (const FallbackFont* fallback : Fallbacks(locale)) ask(fallback->File(IsBold), Bundle::Game());
+    return found;
 }
 
 }  // namespace engine

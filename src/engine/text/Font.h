@@ -19,6 +19,13 @@ struct FallbackFont {
 };
 BOOST_DESCRIBE_STRUCT(FallbackFont, (), (Regular, Bold, Licence, Languages))
 
+/// A typeface of the same character as a font's own, for languages that the own one can't write.
+struct StandInFont {
+    std::string File;
+    std::vector<std::string> Languages;
+};
+BOOST_DESCRIBE_STRUCT(StandInFont, (), (File, Languages))
+
 /// An entry of content/fonts/fonts.json: a typeface by the name that texts use, backed by others for other scripts.
 struct Font {
     std::string File;
@@ -26,6 +33,7 @@ struct Font {
     float Thickening = 0;  ///< added all round each stroke, as a share of the text's size
     /// For symbols, which have no common height: the ink itself gets the text's size and is what is aligned.
     bool FitsInk = false;
+    std::vector<StandInFont> StandIns;
     Bundle* Holder = nullptr;  ///< whose table it stands in
 
     /// Throws a `ContentError` for an unknown name.
@@ -39,12 +47,14 @@ struct Font {
     static std::string SpriteSign(const std::string& name);
 
     const Typeface& Face() const { return face ? *face : *(face = &Typeface::Get(File, *Holder)); }
-    /// The font's own typeface, unless it lacks the character and a fallback has it.
-    const Typeface& FaceFor(char32_t character, const Locale& locale) const;
+    /// The own one, or its stand-in for that language.
+    const Typeface& FaceIn(const Locale& locale) const;
+    /// The most fitting of the game's typefaces that has all these characters; none when no single one has.
+    const Typeface* FaceFor(std::u32string_view word, const Locale& locale) const;
 
 private:
     mutable const Typeface* face = nullptr;
 };
-BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk))
+BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk, StandIns))
 
 }  // namespace engine

@@ -33,17 +33,41 @@ std::vector<FriBidiLevel> LevelsOf(std::u32string_view text) {
     return levels;
 }
 
+hb_script_t ScriptOf(char32_t code) {
+    return hb_unicode_script(hb_unicode_funcs_get_default(), code);
+}
+
+/// Letters of one script with their marks, or any other character with its marks.
+std::u32string_view FirstWordOf(std::u32string_view text) {
+    const hb_script_t script = ScriptOf(text.front());
+    const auto belongs = [script](char32_t code) {
+        return ScriptOf(code) == HB_SCRIPT_INHERITED || (ScriptOf(code) == script && script != HB_SCRIPT_COMMON);
+    };
+    return {text.begin(), std::find_if_not(text.begin() + 1, text.end(), belongs)};
+}
+
+/// A word is set in one face, if there is one that has all of it.
+void AddFacesOf(std::u32string_view word, const Font& font, const Locale& locale, std::vector<const Typeface*>& faces) {
+    const Typeface* face = font.FaceFor(word, locale);
+    if (!face) face = Typeface::OfSystem(word, locale.Code(), font.IsBold);
+    if (face || word.size() == 1) {
+        faces.insert(faces.end(), word.size(), face ? face : &font.FaceIn(locale));
+        return;
+    }
+    for (std::size_t i = 0; i < word.size(); ++i) AddFacesOf(word.substr(i, 1), font, locale, faces);
+}
+
 std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font, const Locale& locale) {
+    std::vector<const Typeface*> faces;
+    while (faces.size() < text.size()) AddFacesOf(FirstWordOf(text.substr(faces.size())), font, locale, faces);
+
     const std::vector<FriBidiLevel> levels = LevelsOf(text);
     std::vector<Run> runs;
-    Run run{&font.Face(), HB_SCRIPT_COMMON, 0};
-    for (const char32_t code : text) {
-        // Marks stay with their letter, and digits and punctuation with the script before them.
-        const hb_script_t script = hb_unicode_script(hb_unicode_funcs_get_default(), code);
-        if (script != HB_SCRIPT_INHERITED) run.Face = &font.FaceFor(code, locale);
-        if (script != HB_SCRIPT_INHERITED && script != HB_SCRIPT_COMMON) run.Script = script;
-        run.Level = levels[runs.size()];
-        runs.push_back(run);
+    hb_script_t script = HB_SCRIPT_COMMON;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        // Marks, digits and punctuation stay with the script before them.
+        if (const hb_script_t own = ScriptOf(text[i]); own != HB_SCRIPT_INHERITED && own != HB_SCRIPT_COMMON) script = own;
+        runs.push_back({faces[i], script, levels[i]});
     }
     return runs;
 }
@@ -52,7 +76,6 @@ Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Fon
                          float spacing) {
     const std::u32string_view text = std::u32string_view(whole.Characters).substr(first, length);
     const std::vector<Run> runs = RunOfEachCharacter(text, font, locale);
-    const float plainEm = 1 / font.Face().CapitalHeight();
 
     Paragraph paragraph;
     for (int begin = 0, end = 0; begin < length; begin = end) {
@@ -61,7 +84,7 @@ Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Fon
         const float gap = run.Script == HB_SCRIPT_ARABIC ? 0 : spacing;  // joined letters would come apart
         for (const Typeface::Glyph& glyph : run.Face->Shape(text, begin, end, run.Level % 2 == 1)) {
             const Emphasis& emphasis = whole.Emphases[first + glyph.Character];
-            const float em = plainEm * emphasis.Scale;
+            const float em = emphasis.Scale / run.Face->CapitalHeight();
             const float around = glyph.Advance > 0 ? gap : 0;
             paragraph.push_back({run.Face, glyph.Id, first + glyph.Character, text[glyph.Character], run.Level, em,
                                  glyph.Advance * em + around, glyph.Offset * em + Vec2(around / 2, 0), emphasis});

@@ -4,14 +4,20 @@
 #include <freetype/ftoutln.h>
 #include <hb.h>
 
+#include <algorithm>
 #include <map>
 
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
+#include "engine/log/Logger.h"
+#include "engine/text/SystemFont.h"
+#include "engine/text/Unicode.h"
 
 namespace engine {
 namespace {
+
+const Logger typefaceLog("Fonts");
 
 FT_Library Library() {
     static const FT_Library library = [] {
@@ -79,20 +85,36 @@ const Typeface& Typeface::Get(const std::string& file, Bundle& bundle) {
     const std::string path = "fonts/" + file;
     Bundle& holder = bundle.HolderOf(path);
     auto& opened = holder.Cache<Typeface>();
-    if (!opened.contains(path)) opened.emplace(path, Typeface(path, holder));
+    if (!opened.contains(path)) opened.emplace(path, Typeface(path, BlobOf(path, holder)));
     return opened.at(path);
 }
 
-Typeface::Typeface(const std::string& file, const Bundle& holder) : bytes(BlobOf(file, holder), hb_blob_destroy) {
+const Typeface* Typeface::OfSystem(std::u32string_view word, const std::string& language, bool isBold) {
+    static std::map<SystemFont, Typeface> opened;
+    const std::optional<SystemFont> font = SystemFont::For(word, language, isBold);
+    if (!font) return nullptr;
+    try {
+        if (!opened.contains(*font))
+            opened.emplace(*font, Typeface(font->File, hb_blob_create_from_file(font->File.c_str()), font->Index));
+    } catch (const ContentError& broken) {
+        typefaceLog.Warn("{0}", broken.what());
+        return nullptr;
+    }
+    return opened.at(*font).HasAll(word) ? &opened.at(*font) : nullptr;
+}
+
+Typeface::Typeface(const std::string& file, hb_blob_t* blob, int index) : bytes(blob, hb_blob_destroy) {
     unsigned size = 0;
     const auto* first = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(bytes.get(), &size));
     FT_Face face = nullptr;
-    if (FT_New_Memory_Face(Library(), first, size, 0, &face) == 0) outlines.reset(face, FT_Done_Face);
+    if (FT_New_Memory_Face(Library(), first, size, index, &face) == 0) outlines.reset(face, FT_Done_Face);
     if (!face || face->units_per_EM == 0) throw ContentError(file, "this is no font");
     emsPerUnit = 1.0f / face->units_per_EM;
 
-    const std::shared_ptr<hb_face_t> tables(hb_face_create(bytes.get(), 0), hb_face_destroy);
+    const std::shared_ptr<hb_face_t> tables(hb_face_create(bytes.get(), index), hb_face_destroy);
     shaper.reset(hb_font_create(tables.get()), hb_font_destroy);
+    if (hb_codepoint_t glyph = 0; hb_font_get_nominal_glyph(shaper.get(), 'E', &glyph) && InkOf(glyph).Max().y > 0)
+        capitalHeight = InkOf(glyph).Max().y;
 }
 
 bool Typeface::Has(char32_t character) const {
@@ -100,10 +122,8 @@ bool Typeface::Has(char32_t character) const {
     return hb_font_get_nominal_glyph(shaper.get(), character, &glyph);
 }
 
-float Typeface::CapitalHeight() const {
-    hb_codepoint_t glyph = 0;
-    hb_font_get_nominal_glyph(shaper.get(), 'E', &glyph);
-    return InkOf(glyph).Max().y;
+bool Typeface::HasAll(std::u32string_view characters) const {
+    return std::ranges::all_of(characters, [this](char32_t code) { return Has(code) || IsInvisible(code); });
 }
 
 std::vector<Typeface::Glyph> Typeface::Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const {

@@ -32,21 +32,28 @@ public:
     /// The file of this name in "fonts/", opened on first use. Throws a `ContentError` when it is missing or broken.
     static const Typeface& Get(const std::string& file);
     static const Typeface& Get(const std::string& file, Bundle& bundle);
+    /// One of this machine's own fonts that has all these characters; none when there is none. Slow the first time.
+    static const Typeface* OfSystem(std::u32string_view word, const std::string& language, bool isBold);
 
     bool Has(char32_t character) const;
-    float CapitalHeight() const;
+    /// Characters that are never drawn, such as marks of direction, need no glyph.
+    bool HasAll(std::u32string_view characters) const;
+    /// For a face without Latin letters: that of the sans that it was drawn to stand beside.
+    float CapitalHeight() const { return capitalHeight; }
     /// The glyphs of a stretch of the text that has one script and direction, in reading order.
     std::vector<Glyph> Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const;
     Rect InkOf(unsigned glyph) const;
     std::vector<Edge> OutlineOf(unsigned glyph) const;
 
 private:
-    Typeface(const std::string& file, const Bundle& holder);
+    /// Takes the bytes over. A collection holds several faces.
+    Typeface(const std::string& file, hb_blob_t* blob, int index = 0);
 
     std::shared_ptr<hb_blob_t> bytes;
     std::shared_ptr<hb_font_t> shaper;
     std::shared_ptr<FT_FaceRec_> outlines;
     float emsPerUnit = 0;
+    float capitalHeight = 0.714f;
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/text/Unicode.h"
 
+#include <unicode/uchar.h>
+
 #include <bit>
 
 namespace engine {
@@ -43,6 +45,11 @@ std::string EncodeUtf8(std::u32string_view codePoints) {
         for (int i = following - 1; i >= 0; --i) text += static_cast<char>(0x80 | (code >> 6 * i & 0x3F));
     }
     return text;
+}
+
+bool IsInvisible(char32_t character) {
+    return u_charType(character) == U_CONTROL_CHAR ||
+           u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
 }  // namespace engine

@@ -70,10 +70,32 @@ TEST(Font, FallsBackInItsOwnWeightAndFirstToTheLanguagesOwnFace) {
     const auto faceOf = [](const char* text, const char* font, const char* language) {
         return TextLayout::Of(text, {.Font = font, .Language = language}).Letters[0].Face;
     };
-    EXPECT_EQ(faceOf("Ж", "typewriter", "en"), &Typeface::Get("NotoSans-Regular.ttf"));
+    EXPECT_EQ(faceOf("Ж", "typewriter", "en"), &Typeface::Get("GoMono-Regular.ttf"));
+    EXPECT_EQ(faceOf("1", "typewriter", "ru"), &Typeface::Get("GoMono-Regular.ttf"));
+    EXPECT_EQ(faceOf("ب", "sans", "ar"), &Typeface::Get("NotoSansArabic-Bold.ttf"));
+    EXPECT_EQ(faceOf("ب", "glyphs", "ar"), &Typeface::Get("DejaVuSans.ttf"));
+    EXPECT_EQ(faceOf("。", "print", "ja"), &Typeface::Get("NotoSansJP-Regular.otf"));
+    EXPECT_EQ(faceOf("。", "print", "zh-TW"), &Typeface::Get("NotoSansTC-Regular.otf"));
     EXPECT_EQ(faceOf("ก", "typewriter bold", "en"), &Typeface::Get("NotoSansThai-Bold.ttf"));
     EXPECT_EQ(faceOf("₪", "typewriter", "en"), &Typeface::Get("NotoSans-Regular.ttf"));
     EXPECT_EQ(faceOf("₪", "typewriter", "he-IL"), &Typeface::Get("NotoSansHebrew-Regular.ttf"));
+}
+
+TEST(Font, SetsAWordInOneFace) {
+    const auto letters = TextLayout::Of("Pawel Paweł", {.Font = "marker", .Language = "en"}).Letters;
+    EXPECT_EQ(letters.front().Face, &Font::Get("marker").Face());
+    EXPECT_NE(letters.back().Face, letters.front().Face);
+    for (const auto& letter : std::span(letters).last(5)) EXPECT_EQ(letter.Face, letters.back().Face);
+}
+
+TEST(Font, TakesFromTheMachineWhatTheGameLacks) {
+    const std::u32string rare = U"龘";
+    ASSERT_EQ(Font::Get("marker").FaceFor(rare, Locale("en")), nullptr);
+    const Typeface* installed = Typeface::OfSystem(rare, "en", /*isBold=*/true);
+    const TextLayout::Letter letter = TextLayout::Of("龘", {.Font = "marker", .Language = "en"}).Letters.at(0);
+    EXPECT_EQ(letter.Face, installed ? installed : &Font::Get("marker").Face());
+    EXPECT_EQ(letter.Glyph != 0, installed != nullptr);
+    EXPECT_NE(Typeface::OfSystem(U"A", "en", /*isBold=*/false), nullptr);
 }
 
 TEST(TextLayout, ShrinksToItsBoxButNoFurtherThanItsSmallestSize) {
