@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/data/ContentCheck.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 
@@ -44,23 +43,26 @@ Language LanguageOfColumn(const std::string& head) {
     return {head.substr(0, bracket), code, std::ranges::count(RIGHT_TO_LEFT, code.substr(0, code.find('-'))) > 0};
 }
 
-const bool CHECKS_LANGUAGE_SOURCE =
-    ContentCheck::Register([](ContentCheck& check) { check.Try(LanguageSource::Load); });
-
 }  // namespace
 
 LanguageSource LanguageSource::Load() {
     LanguageSource source;
     source.Languages = LoadJson<std::vector<Language>>("languages/languages");
-    for (const Language& language : source.Languages) {
-        for (const std::string& file : Resources::List("languages/" + language.Code, ".json")) {
-            const std::string name = file.substr(0, file.rfind('.'));
-            for (auto& [term, text] : LoadJson<std::map<std::string, std::string>>(name))
-                if (!source.Terms[term].Translations.emplace(language.Code, std::move(text)).second)
-                    throw ContentError(file, term + ": another file gives this term too");
-        }
-    }
+    for (const Language& language : source.Languages) source.unreadLanguages.insert(language.Code);
+    source.Read(source.Languages.at(0).Code);
     return source;
+}
+
+void LanguageSource::Read(std::string_view code) {
+    const auto unread = unreadLanguages.find(code);
+    if (unread == unreadLanguages.end()) return;
+    const std::string language = std::move(unreadLanguages.extract(unread).value());
+    for (const std::string& file : Resources::List("languages/" + language, ".json")) ReadTerms(file, language);
+}
+
+void LanguageSource::ReadTerms(const std::string& file, const std::string& code) {
+    for (auto& [term, text] : LoadJson<std::map<std::string, std::string>>(file.substr(0, file.rfind('.'))))
+        Terms[term].Translations.emplace(code, std::move(text));
 }
 
 void LanguageSource::AddLanguage(const Language& language) {
@@ -88,7 +90,17 @@ void LanguageSource::ImportCsv(std::string_view text) {
     }
 }
 
-const std::string* LanguageSource::Find(std::string_view term, std::string_view code) const {
+const std::string* LanguageSource::Find(std::string_view term, std::string_view code) {
+    if (unreadLanguages.contains(code) && !FindAmongRead(term, code)) {
+        // The list of languages wants one term of each, and that is in the file of its area.
+        const std::string file = fmt::format("languages/{0}/{1}.json", code, term.substr(0, term.find('/')));
+        if (Resources::Find(file)) ReadTerms(file, std::string(code));
+        if (!FindAmongRead(term, code)) Read(code);
+    }
+    return FindAmongRead(term, code);
+}
+
+const std::string* LanguageSource::FindAmongRead(std::string_view term, std::string_view code) const {
     const auto entry = Terms.find(term);
     if (entry == Terms.end()) return nullptr;
     const auto translation = entry->second.Translations.find(code);

@@ -3,6 +3,7 @@
 #include <boost/describe/class.hpp>
 #include <filesystem>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -32,8 +33,10 @@ public:
     std::map<std::string, std::filesystem::path, std::less<>> Assets;
 
     /// The game's own: the languages of "languages/languages.json" with the files of "languages/CODE/".
-    /// Throws a `ContentError` for a broken file and for a term that two files give.
+    /// Only the first is read at once, the others when they are asked for. A broken file throws a `ContentError`.
     static LanguageSource Load();
+    /// Puts all terms of that language into `Terms`, if they are not there yet.
+    void Read(std::string_view code);
 
     /// Adds the language unless its code is there.
     void AddLanguage(const Language& language);
@@ -42,7 +45,13 @@ public:
     void ImportCsv(std::string_view text);
 
     /// None when the term is unknown or not translated into that language.
-    const std::string* Find(std::string_view term, std::string_view code) const;
+    const std::string* Find(std::string_view term, std::string_view code);
+
+private:
+    void ReadTerms(const std::string& file, const std::string& code);
+    const std::string* FindAmongRead(std::string_view term, std::string_view code) const;
+
+    std::set<std::string, std::less<>> unreadLanguages;
 };
 
 }  // namespace engine

@@ -125,6 +125,7 @@ void Localizer::LocalizeAll(bool force) {
 }
 
 bool Localizer::HasTerm(std::string_view term) {
+    Sources().front()->Read(CurrentLanguage().Code);
     return std::ranges::any_of(Sources(), [&](const auto& source) { return source->Terms.contains(term); });
 }
 

@@ -66,7 +66,8 @@ std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font, 
     hb_script_t script = HB_SCRIPT_COMMON;
     for (std::size_t i = 0; i < text.size(); ++i) {
         // Marks, digits and punctuation stay with the script before them.
-        if (const hb_script_t own = ScriptOf(text[i]); own != HB_SCRIPT_INHERITED && own != HB_SCRIPT_COMMON) script = own;
+        if (const hb_script_t own = ScriptOf(text[i]); own != HB_SCRIPT_INHERITED && own != HB_SCRIPT_COMMON)
+            script = own;
         runs.push_back({faces[i], script, levels[i]});
     }
     return runs;

@@ -10,7 +10,8 @@ struct SystemFont {
     std::string File;
     int Index = 0;  ///< within a collection
 
-    /// The one that suits these characters best, which may still lack some. The machine is first asked at the first call.
+    /// The one that suits these characters best, which may still lack some. The machine is first asked at the first
+    /// call.
     static std::optional<SystemFont> For(std::u32string_view characters, const std::string& language, bool isBold);
 
     auto operator<=>(const SystemFont&) const = default;
