@@ -1,8 +1,13 @@
 #include "manual/builder/ManualBuilder.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
+#include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
+#include "manual/builder/RuleSentences.h"
+#include "manual/export/ManualRuleSets.h"
 #include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
@@ -37,7 +42,7 @@ std::string Chapter(const std::string& page, const std::string& id) {
 
 /// What a reader sees: no tags, and one blank between words.
 std::string Words(std::string html) {
-    for (const std::string tag : {"<b>", "</b>", "\u200F"})
+    for (const std::string tag : {"<b>", "</b>"})
         for (size_t at = 0; (at = html.find(tag, at)) != html.npos;) html.erase(at, tag.size());
     std::string words;
     for (const std::string& piece : AllBetween(html, ">", "<")) {
@@ -67,7 +72,7 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
     EXPECT_EQ(AllBetween(page, "CODE", "!").size(), 1u);
     for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
 
-    auto files = AllBetween(engine::Resources::Read("handbook/common.css"), "url(", ")");
+    auto files = AllBetween(engine::ReadFile(Folder / "web/fonts.css").value(), "url(", ")");
     for (const char* link : {"stylesheet\" href=\"", " src=\""})
         std::ranges::copy(AllBetween(page, link, "\""), std::back_inserter(files));
     for (const std::string& file : files) EXPECT_TRUE(exists(Folder / "web" / file)) << file;
@@ -86,9 +91,9 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
     // Its own word comes twelfth, and one of the first nine is always on a key.
     EXPECT_THAT(Words(Chapter(second, "WhosOnFirst")),
-                HasSubstr("TOP BOTTOM WHICH STOP AGAIN A GAIN THIS ONE WHICH ONE PARDON WITCH WARE"));
+                HasSubstr("TOP bottom which stop again a gain this one which one pardon witch WARE"));
     EXPECT_THAT(Words(Chapter(first, "MorseCode")),
-                HasSubstr("Short first e i s h v u f a r l w p j Long first t n d"));
+                HasSubstr("Short first E I S H V U F A R L W P J Long first T N D"));
     EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("the key that says SEND."));
     EXPECT_THAT(Words(Chapter(second, "Memory")),
                 HasSubstr("If the display is 2, press the button in the third position."));
@@ -98,20 +103,51 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
 }
 
-TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndEnglishForTheRest) {
+TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) {
     auto source = std::make_shared<engine::LanguageSource>(*engine::Localizer::Sources().at(0));
-    source->AddLanguage({.Name = "Hebrew", .Code = "he", .IsRightToLeft = true});
-    source->Terms["Manual/wires.title"].Translations["he"] = "<b>bold</b><script>";
-    source->Terms["Manual/wires.3wiresrule_1"].Translations["he"] = "Translated, wire.";
-    source->Terms["Manual/memory.rulepressthirdposition"].Translations["he"] = "At {0}, third.";
+    source->AddLanguage({.Name = "Yiddish", .Code = "yi", .IsRightToLeft = true});
     engine::Localizer::Sources().at(0) = source;
-    ASSERT_TRUE(engine::Localizer::SetLanguage("he", false));
+    ASSERT_TRUE(engine::Localizer::SetLanguage("yi", false));
+    EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("Manual/wires.3wiresrule_1")));
 
-    const std::string page = WebPage(2, "he");
-    EXPECT_THAT(page, HasSubstr(R"(<html lang="he" dir="rtl">)"));
-    EXPECT_THAT(page, HasSubstr("<h1>\u200F<b>bold</b>&lt;script&gt;</h1>"));
-    EXPECT_THAT(Words(page), HasSubstr("3 wires Translated, wire. Otherwise, if"));
-    EXPECT_THAT(Words(page), HasSubstr("first position. At 2, third. If the display is 3"));
+    const auto translate = [&](const std::string& term, const char* text) {
+        source->Terms[term].Translations["yi"] = text;
+    };
+    const auto rules = RuleManager::GenerateBombRules({.Seed = 2});
+    for (const auto& [term, _] : GetManualRuleSet(rules->WireRuleSet).EnglishStrings) translate(term, "A\nb, c.");
+    for (const auto& [term, _] : GetManualRuleSet(rules->ButtonRuleSet).EnglishStrings) translate(term, "D\ne.");
+    for (const auto& [stage, lines] : GetManualRuleSet(rules->MemoryRuleSet).RulesDictionary)
+        for (const auto& line : lines) translate(line.Term, "At {0}\nf.");
+    translate("Manual/wires.title", "<b>bold</b><script>");
+    translate("MorseComponent/label_send", "SEND IT AT ONCE");
+
+    const std::string page = WebPage(2, "yi");
+    EXPECT_THAT(page, HasSubstr(R"(<html lang="yi" dir="rtl">)"));
+    EXPECT_THAT(page, HasSubstr("<h1><b>bold</b>&lt;script&gt;</h1>"));
+    EXPECT_THAT(page, HasSubstr(R"(<td>A</td><td class="action">b, c.</td>)"));
+    EXPECT_THAT(Words(page), HasSubstr("At 1 f. At 2 f."));
+    EXPECT_THAT(page, testing::ContainsRegex(R"(font-size="[67]\.[0-9]"[^>]*>SEND IT AT ONCE<)")) << "to fit its key";
+    EXPECT_THAT(engine::ReadFile(Folder / "web/common.css").value(), HasSubstr(".module { float: left;"));
+
+    translate("Manual/wires.title", "ཀ");
+    EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("no glyph for \"ཀ\"")));
+}
+
+TEST_F(ManualBuilderTest, TheTellingWordsAreBoldInEveryScript) {
+    const std::array<const char*, 3> CASES[] = {
+        {"no nothing, the last digit", "no|last|last digit", "[no] nothing, the [last digit]"},
+        {"красный, красных", "красн|красных", "красный, [красных]"},
+        {"אדום ואדום", "אדום", "[אדום] ואדום"},
+        {"赤いワイヤが2本、12", "赤|2", "[赤]いワイヤが[2]本、12"},
+        {"마지막 선을", "선", "마지막 [선]을"},
+        {"สายสีแดงที่", "แดง|ท", "สายสี[แดง]ที่"},
+        {"anything", "", "anything"}};
+    for (const auto& [text, list, expected] : CASES) {
+        std::string marked;
+        for (const engine::Json& run : Stressed(text, list))
+            marked += run.value("Plain", "") + (run.contains("Bold") ? "[" + run.value("Bold", "") + "]" : "");
+        EXPECT_EQ(marked, expected);
+    }
 }
 
 TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
@@ -137,14 +173,15 @@ TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFind
         EXPECT_GT(file_size(*picture), 20'000u) << "an empty page compresses to less";
     }
 
-    // With no typesetter to be found, a build fails exactly when it tries to typeset.
-    setenv("PATH", "", true);
+    // With a broken typesetter, a build fails exactly when it tries to typeset.
+    WriteManualFile(Folder / "weasyprint.py", "raise SystemExit(1)");
+    setenv("PYTHONPATH", Folder.c_str(), true);
     auto& terms = engine::Localizer::Sources().at(0)->Terms;
     terms["Controls/defused"].Translations["en"] = "Another word of a menu";
     EXPECT_NO_THROW(ManualBuilder(root).BuildLanguage("en"));
     terms["MorseComponent/label_send"].Translations["en"] = "GO";
     EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
-                ThrowsMessage<std::exception>(HasSubstr("weasyprint")));
+                ThrowsMessage<std::exception>(HasSubstr("python3 failed")));
 }
 
 TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {

@@ -2,19 +2,20 @@
 
 #include <fmt/format.h>
 
+#include <boost/algorithm/string/replace.hpp>
 #include <nlohmann/json.hpp>
 #include <set>
-#include <utility>
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
-#include "engine/text/Font.h"
 #include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
+#include "manual/builder/ManualFonts.h"
 #include "manual/builder/ManualText.h"
 #include "manual/builder/PagePictures.h"
 #include "manual/diagrams/MazeImageGenerator.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
+#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
 
@@ -26,46 +27,32 @@ using engine::Resources;
 
 constexpr const char* FINGERPRINT_FOLDER = "typeset";
 constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
-/// The bomb's own lettering.
-constexpr const char* FONTS[] = {"DejaVuSans-Bold.ttf", "DSEG7Classic-Bold.ttf", "LICENSE-DejaVu.txt",
-                                 "LICENSE-DSEG.txt"};
+constexpr const char* TYPESETTER = "handbook/typeset.py";
+/// The one that Debian's WeasyPrint is installed for, which need not be the first on the search path.
+constexpr const char* PYTHON = "/usr/bin/python3";
 
 void MakeEmptyFolder(const fs::path& folder) {
     fs::remove_all(folder);
     fs::create_directories(folder);
 }
 
-/// Copies the fonts of the current language, and writes the style sheet that names them as `--text` and `--label`.
-/// The first that serves all languages is also the family `Text`, for drawings.
-void WriteFonts(const fs::path& folder) {
-    std::set<std::string> files(std::begin(FONTS), std::end(FONTS));
-    std::string css, families;
-    int number = 0;
-    bool hasMain = false;
-    const engine::Locale locale = engine::Locale::Current();
-    for (const engine::FallbackFont* font : engine::Font::Fallbacks(locale)) {
-        if (!font->Languages.empty() && !font->IsMeantFor(locale)) continue;
-        const bool isMain = font->Languages.empty() && !std::exchange(hasMain, true);
-        const std::string family = isMain ? "Text" : fmt::format("Fallback{}", ++number);
-        families += family + ", ";
-        files.insert({font->File(false), font->File(true), font->Licence});
-        for (const bool isBold : {false, true})
-            css += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(fonts/{}); }}\n", family,
-                               isBold ? "bold" : "normal", font->File(isBold));
-    }
-    css += fmt::format("html {{ --text: {0}sans-serif; --label: Label, {0}sans-serif; }}\n", families);
-    WriteManualFile(folder / "fonts.css", css);
-    for (const std::string& name : files) WriteManualFile(folder / "fonts" / name, Resources::Read("fonts/" + name));
+/// The style sheets say where lines start and end, and the typesetter knows only left and right.
+std::string WithSides(std::string css) {
+    const bool isRightToLeft = Localization::IsCurrentLanguageRTL();
+    boost::replace_all(css, "inline-start", isRightToLeft ? "right" : "left");
+    boost::replace_all(css, "inline-end", isRightToLeft ? "left" : "right");
+    return css;
 }
 
 void Print(const fs::path& webFolder, const fs::path& pdf) {
     fs::create_directories(pdf.parent_path());
-    ExternalProgram({"weasyprint", "--quiet", webFolder / "index.html", pdf}).Finish();
+    ExternalProgram({PYTHON, Resources::Find(TYPESETTER).value(), webFolder, pdf}).Finish();
 }
 
 /// Differs whenever the PDF or the pictures that come of the folder would.
 std::string FingerprintOf(const fs::path& webFolder) {
     std::string fingerprint = fmt::format("pictures {} {}\n", PagePictures::DOTS_PER_INCH, PagePictures::PREVIEW_STEP);
+    fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(Resources::Read(TYPESETTER)), TYPESETTER);
     for (const fs::path& file : std::set<fs::path>(fs::recursive_directory_iterator(webFolder), {}))
         if (const auto bytes = engine::ReadFile(file))
             fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(*bytes),
@@ -130,8 +117,7 @@ void ManualBuilder::Build(const BombRules& rules) const {
 
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
     for (const std::string name : STYLES_AND_SCRIPT)
-        WriteManualFile(folder / name, Resources::Read("handbook/" + name));
-    WriteFonts(folder);
+        WriteManualFile(folder / name, WithSides(Resources::Read("handbook/" + name)));
 
     const fs::path pictures = folder / "img";
     VennDiagramGenerator::SaveToSVG(pictures, pictures, rules.VennWireRuleSet);
@@ -140,7 +126,9 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
     ManualText text;
     for (const fs::path& picture : fs::directory_iterator(pictures / VennDiagramGenerator::VENN_FOLDER))
         text.AddPicture(picture.stem(), engine::ReadFile(picture).value());
-    WriteManualFile(folder / "index.html", text.Write(rules));
+    const std::string page = text.Write(rules);
+    WriteManualFile(folder / "index.html", page);
+    ManualFonts::Write(page, folder);
     if (const ManualMetaData& edition = rules.ManualMetaData; edition.IsValid)
         WriteManualFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
     return text.PageCount();

@@ -2,10 +2,16 @@
 
 #include <kainjow/mustache.hpp>
 #include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <sstream>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/localization/Localizer.h"
+#include "engine/text/Font.h"
+#include "engine/text/TextLayout.h"
+#include "engine/text/Typeface.h"
+#include "manual/builder/ManualFonts.h"
 #include "manual/builder/RuleTables.h"
 #include "manual/diagrams/SVGLabels.h"
 #include "platform/localization/Localization.h"
@@ -37,6 +43,13 @@ mustache::data ToMustache(const Json& json) {
     return data;
 }
 
+std::string FillTemplate(const std::string& name, const mustache::data& data) {
+    mustache::mustache page(Resources::Read(name));
+    std::string filled = page.render(data);
+    if (!page.is_valid()) throw engine::ContentError(name, page.error_message());
+    return filled;
+}
+
 /// Of the markup in a translation only bold type gets through. It may name a key of the bomb by its label.
 std::string TranslateToHtml(const std::string& term) {
     if (!Localization::TermExists(term)) throw engine::ContentError("handbook", "no term \"" + term + "\"");
@@ -44,7 +57,7 @@ std::string TranslateToHtml(const std::string& term) {
         {"SEND", Localization::GetLocalizedString("MorseComponent/label_send", false)},
         {"SUBMIT", Localization::GetLocalizedString("PasswordComponent/label_submit", false)}};
     std::string html =
-        mustache::html_escape(engine::Localizer::FillParameters(Localization::GetLocalizedString(term), keys));
+        mustache::html_escape(engine::Localizer::FillParameters(Localization::GetLocalizedString(term, false), keys));
     for (const std::string tag : {"<b>", "</b>"}) {
         const std::string escaped = mustache::html_escape(tag);
         for (size_t at; (at = html.find(escaped)) != html.npos;) html.replace(at, escaped.size(), tag);
@@ -62,6 +75,41 @@ std::string FillTerms(std::string_view text) {
         text.remove_prefix(end + 2);
     }
     return filled += text;
+}
+
+void FitLabel(pugi::xml_node label) {
+    pugi::xml_attribute family = label.attribute("font-family"), size = label.attribute("font-size");
+    if (family.value() != std::string_view("Label")) return;
+    family = ManualFonts::LabelFamilies().c_str();
+
+    const float room = label.attribute("data-room").as_float();
+    if (room == 0) return;
+    const float capital = size.as_float() * engine::Font::Get(ManualFonts::LABEL_FONT).Face().CapitalHeight();
+    const engine::TextStyle style{.Font = ManualFonts::LABEL_FONT, .Size = capital};
+    const float share = room / engine::TextLayout::Of(label.text().get(), style).Bounds.Size.x;
+    if (share >= 1) return;
+    pugi::xml_attribute baseline = label.attribute("y");
+    baseline = fmt::format("{:.1f}", baseline.as_float() - capital * (1 - share) / 2).c_str();
+    size = fmt::format("{:.1f}", size.as_float() * share).c_str();
+}
+
+/// Gives each label of the drawings the language's fonts. One that says how much room it has (`data-room`) shrinks
+/// to that about its middle, as it does on the bomb.
+std::string FitLabels(std::string_view page) {
+    constexpr std::string_view END = "</text>";
+    std::ostringstream fitted;
+    for (size_t start; (start = page.find("<text ")) != page.npos;) {
+        const size_t length = page.find(END, start) + END.size() - start;
+        pugi::xml_document element;
+        if (!element.load_buffer(&page[start], length))
+            throw engine::ContentError("handbook", "malformed: " + std::string(page.substr(start, length)));
+        FitLabel(element.first_child());
+        fitted << page.substr(0, start);
+        element.print(fitted, "", pugi::format_raw | pugi::format_no_empty_element_tags);
+        page.remove_prefix(start + length);
+    }
+    fitted << page;
+    return fitted.str();
 }
 
 }  // namespace
@@ -83,15 +131,22 @@ std::string ManualText::Write(const BombRules& rules) const {
     values["Version"] = rules.ManualMetaData.ManualVersion;
     values["Revision"] = rules.ManualMetaData.Revision;
     values["LockCode"] = rules.ManualMetaData.LockCode;
-    values["Chapters"] = DescribeChapters(values);
 
-    Json written = values["Chapters"];
-    for (Json& chapter : written) {
-        values.update(chapter);
-        chapter["Body"] = Fill("handbook/chapters/" + chapter["Id"].get<std::string>() + ".html", values);
+    mustache::data data = ToMustache(values);
+    for (const auto& [name, text] : partials) data.set(name, mustache::partial([&text] { return text; }));
+
+    Json described = DescribeChapters();
+    for (size_t i = 0; i < chapters.size(); ++i)
+        if (const std::string& drawing = chapters[i].Drawing; !drawing.empty())
+            described[i]["Picture"] = FillTemplate("handbook/drawings/" + drawing + ".svg", data);
+    data.set("Chapters", ToMustache(described));
+
+    for (Json& chapter : described) {
+        for (const auto& [key, value] : chapter.items()) data.set(key, ToMustache(value));
+        chapter["Body"] = FillTemplate("handbook/chapters/" + chapter["Id"].get<std::string>() + ".html", data);
     }
-    values["Chapters"] = written;
-    return FillTerms(Fill("handbook/index.html", values));
+    data.set("Chapters", ToMustache(described));
+    return FitLabels(FillTerms(FillTemplate("handbook/index.html", data)));
 }
 
 int ManualText::PageCount() const {
@@ -100,36 +155,26 @@ int ManualText::PageCount() const {
     return count;
 }
 
-Json ManualText::DescribeChapters(const Json& values) const {
+Json ManualText::DescribeChapters() const {
     const auto hasTab = [](const ManualChapter& chapter) { return !chapter.Drawing.empty(); };
     const double tabHeight = 100.0 / std::ranges::count_if(chapters, hasTab);
 
     Json described;
     int page = 1, tabs = 0;
     for (const ManualChapter& chapter : chapters) {
-        described.push_back(
-            {{"Id", chapter.Id},
-             {"Key", chapter.Key},
-             {"Kind", chapter.Kind},
-             {"IsModule", chapter.Kind == "Module"},
-             {"IsNeedy", chapter.Kind == "Needy"},
-             {"Picture", hasTab(chapter) ? Fill("handbook/drawings/" + chapter.Drawing + ".svg", values) : ""},
-             {"Page", page},
-             {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
+        described.push_back({{"Id", chapter.Id},
+                             {"Key", chapter.Key},
+                             {"Kind", chapter.Kind},
+                             {"IsModule", chapter.Kind == "Module"},
+                             {"IsNeedy", chapter.Kind == "Needy"},
+                             {"Picture", ""},
+                             {"BeginsColumn", described.size() == (chapters.size() + 1) / 2},
+                             {"Page", page},
+                             {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
         page += chapter.Pages;
         tabs += hasTab(chapter);
     }
     return described;
-}
-
-std::string ManualText::Fill(const std::string& templateName, const Json& values) const {
-    mustache::data data = ToMustache(values);
-    for (const auto& [name, text] : partials) data.set(name, mustache::partial([&text] { return text; }));
-
-    mustache::mustache page(Resources::Read(templateName));
-    std::string filled = page.render(data);
-    if (!page.is_valid()) throw engine::ContentError(templateName, page.error_message());
-    return filled;
 }
 
 }  // namespace game

@@ -35,8 +35,7 @@ public:
     int PageCount() const;
 
 private:
-    engine::Json DescribeChapters(const engine::Json& values) const;
-    std::string Fill(const std::string& templateName, const engine::Json& values) const;
+    engine::Json DescribeChapters() const;
 
     std::vector<ManualChapter> chapters;
     std::map<std::string, std::string> partials;

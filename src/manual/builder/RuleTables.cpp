@@ -3,18 +3,20 @@
 #include <fmt/format.h>
 
 #include <nlohmann/json.hpp>
-#include <sstream>
 
+#include "engine/data/ContentError.h"
 #include "engine/data/Enums.h"
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "engine/text/Locale.h"
 #include "engine/text/Unicode.h"
 #include "manual/builder/GlyphOutlines.h"
+#include "manual/builder/RuleSentences.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
 #include "manual/export/ManualRuleSets.h"
 #include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
+#include "rules/RuleLanguage.h"
 #include "rules/logic/WidgetRules.h"
 
 namespace game {
@@ -27,46 +29,17 @@ std::string Word(const std::string& term) {
 }
 
 /// English is always what the rule itself says. Another language's words for a term were written for its valid
-/// edition, and are never taken from a third language: that one's seed is another.
-std::optional<std::string> FindTranslation(const std::string& term, const ManualMetaData& edition) {
-    if (edition.LanguageCode == "en" || !edition.IsValid) return std::nullopt;
+/// edition, and are never taken from a third language: that one's seed may be another.
+std::string SentenceOf(const std::string& term, const std::string& english, const ManualMetaData& edition) {
+    if (edition.LanguageCode == "en" || !edition.IsValid) return english;
     for (const auto& source : engine::Localizer::Sources())
         if (const std::string* translation = source->Find(term, edition.LanguageCode)) return *translation;
-    return std::nullopt;
+    throw engine::ContentError("languages/" + edition.LanguageCode, "no term \"" + term + "\"");
 }
 
-/// Cuts a text into runs, so that the words which tell one rule from the next can be set in bold. The term lists
-/// those words with "|" between; where two begin alike, the earlier wins.
-Json Stressed(std::string_view text, const std::string& listTerm) {
-    std::vector<std::string> phrases;
-    std::istringstream list(Word(listTerm));
-    for (std::string phrase; std::getline(list, phrase, '|');)
-        if (!phrase.empty()) phrases.push_back(phrase);
-
-    const auto isInWord = [&](size_t at) {
-        return at < text.size() && std::isalnum(static_cast<unsigned char>(text[at]));
-    };
-    Json runs;
-    size_t start = 0;
-    for (size_t at = 0; at < text.size(); ++at) {
-        const auto phrase = std::ranges::find_if(phrases, [&](const std::string& candidate) {
-            return at >= start && text.substr(at).starts_with(candidate) && !isInWord(at - 1) &&
-                   !isInWord(at + candidate.size());
-        });
-        if (phrase == phrases.end()) continue;
-        runs.push_back({{"Plain", text.substr(start, at - start)}, {"Bold", *phrase}});
-        start = at + phrase->size();
-    }
-    runs.push_back({{"Plain", text.substr(start)}});
-    return runs;
-}
-
-/// Splits a sentence after its last comma, so that the eye can run down the conditions alone.
-Json Sentence(const std::string& text, const std::string& stressTerm) {
-    const size_t comma = text.rfind(", ");
-    const size_t action = comma == text.npos ? text.size() : comma + 2;
-    return {{"Condition", Stressed(text.substr(0, action), stressTerm)},
-            {"Action", Stressed(text.substr(action), stressTerm)}};
+/// Letter for letter, as on the bomb.
+std::string Capitals(std::u32string letters) {
+    return engine::EncodeUtf8(RuleLanguage::ToUpper(std::move(letters)));
 }
 
 Json SortedByWord(Json rows) {
@@ -81,8 +54,8 @@ Json Wires(const ManualWireRuleSet& record, const ManualMetaData& edition) {
     for (const auto& [count, terms] : record.RuleTerms) {
         Json rows;
         for (const std::string& term : terms)
-            rows.push_back(Sentence(FindTranslation(term, edition).value_or(record.EnglishStrings.at(term)),
-                                    "Manual/wires.stress"));
+            rows.push_back(
+                RuleSentence(SentenceOf(term, record.EnglishStrings.at(term), edition), Word("Manual/wires.stress")));
         tables.push_back({{"Count", count}, {"Rules", rows}});
     }
     return tables;
@@ -90,17 +63,17 @@ Json Wires(const ManualWireRuleSet& record, const ManualMetaData& edition) {
 
 Json Button(const ManualButtonRuleSet& record, const ManualMetaData& edition) {
     const auto textOf = [&](const std::string& term) {
-        return FindTranslation(term, edition).value_or(record.EnglishStrings.at(term));
+        return SentenceOf(term, record.EnglishStrings.at(term), edition);
     };
-    constexpr const char* STRESS = "Manual/bigbutton.stress";
+    constexpr const char* DIGITS = "0|1|2|3|4|5|6|7|8|9";
     Json press, hold;
     for (const std::string& term : record.InitialRuleTerms) {
-        press.push_back(Sentence(textOf(term), STRESS));
+        press.push_back(RuleSentence(textOf(term), Word("Manual/bigbutton.stress")));
         press.back()["Number"] = press.size();
     }
     for (size_t i = 0; i < record.HoldRuleQueryTerms.size(); ++i)
         hold.push_back({{"Strip", textOf(record.HoldRuleQueryTerms[i])},
-                        {"Release", Stressed(textOf(record.HoldRuleSolutionTerms[i]), STRESS)}});
+                        {"Release", Stressed(textOf(record.HoldRuleSolutionTerms[i]), DIGITS)}});
     return {{"Press", press}, {"Hold", hold}};
 }
 
@@ -159,14 +132,17 @@ Json WhosOnFirst(const LocalizedWhosOnFirstRuleSet& record) {
         const auto [row, column] = Positions::WHOS_ON_FIRST_BUTTONS.PositionOf(button);
         displays.push_back({{"Word", record.EnglishStrings.at(term)}, {"Row", row}, {"Column", column}});
     }
+    // Small letters can be set larger.
+    const auto small = [&](const std::string& term) {
+        return engine::Locale::Current().ToLower(record.EnglishStrings.at(term));
+    };
     for (const auto& [term, precedence] : record.RuleSet.TermsPrecedenceMap) {
         // Nobody gets past the word that was read, nor past more words than the keys leave out of the group.
         const auto limit = precedence.end() - WhosOnFirstRuleSet::NUM_BUTTONS;
         const auto last = std::find(precedence.begin(), limit, term);
         Json before = Json::array();
-        for (auto word = precedence.begin(); word != last; ++word) before.push_back(record.EnglishStrings.at(*word));
-        lists.push_back(
-            {{"Word", record.EnglishStrings.at(term)}, {"Before", before}, {"Last", record.EnglishStrings.at(*last)}});
+        for (auto word = precedence.begin(); word != last; ++word) before.push_back(small(*word));
+        lists.push_back({{"Word", record.EnglishStrings.at(term)}, {"Before", before}, {"Last", small(*last)}});
     }
     return {{"Displays", SortedByWord(displays)}, {"Lists", SortedByWord(lists)}};
 }
@@ -179,8 +155,8 @@ Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
         for (const auto& [term, args] : rules) {
             RuleArgs numbered;
             for (size_t i = 0; i < args.size(); ++i) numbered.Add(std::to_string(i), args[i]);
-            const std::string text = SubArgs(FindTranslation(term, edition).value_or(*english++), numbered);
-            rows.push_back(Sentence(text, "Manual/memory.stress"));
+            const std::string text = SubArgs(SentenceOf(term, *english++, edition), numbered);
+            rows.push_back(RuleSentence(text, Word("Manual/memory.stress")));
         }
         stages.push_back({{"Stage", stage + 1}, {"Rules", rows}});
     }
@@ -191,29 +167,29 @@ Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
 Json Morse(const MorseCodeRuleSet& rules) {
     constexpr int MARGIN = 5, PITCH = 26, DASH = 13;
     constexpr double TABLE_HEIGHT = 38;  // in the page's type size
-    std::vector<std::pair<std::string, char32_t>> letters;
+    const auto isEarlier = [](const std::string& a, const std::string& b) {
+        return std::ranges::lexicographical_compare(a, b, std::greater());
+    };
+    std::map<std::string, std::vector<std::string>, decltype(isEarlier)> lettersByCode;
     for (const auto& [letter, signal] : rules.SignalDict) {
         std::string code;
         for (const SignalEnum part : signal) code += part == SignalEnum::Dot ? '.' : '-';
-        letters.emplace_back(code, letter);
+        lettersByCode[code].push_back(Capitals({letter}));
     }
-    std::ranges::stable_sort(letters, [](const auto& a, const auto& b) {
-        return std::ranges::lexicographical_compare(a.first, b.first, std::greater());
-    });
 
     Json dotFirst, dashFirst, words;
     size_t longest = 0;
-    for (const auto& [code, letter] : letters) {
+    for (const auto& [code, letters] : lettersByCode) {
         // Lines with round ends: a dot has next to no length.
         std::string path;
         for (size_t i = 0; i < code.size(); ++i)
             path += fmt::format("M{} 5h{}", MARGIN + i * PITCH, code[i] == '.' ? 0.01 : DASH);
         longest = std::max(longest, code.size());
         (code[0] == '.' ? dotFirst : dashFirst)
-            .push_back({{"Letter", engine::EncodeUtf8({&letter, 1})}, {"Code", code}, {"Path", path}});
+            .push_back({{"Letters", fmt::format("{}", fmt::join(letters, " "))}, {"Code", code}, {"Path", path}});
     }
     for (const auto& [frequency, term] : rules.FrequencyTermMap)
-        words.push_back({{"Word", Word(term)}, {"Frequency", frequency}});
+        words.push_back({{"Word", Capitals(MorseCodeRuleSet::WordOf(term))}, {"Frequency", frequency}});
     return {{"Groups", {{{"Key", "dotfirst"}, {"Signals", dotFirst}}, {{"Key", "dashfirst"}, {"Signals", dashFirst}}}},
             {"RowHeight", fmt::format("{:.2f}", TABLE_HEIGHT / std::max(dotFirst.size(), dashFirst.size()))},
             {"Width", longest * PITCH},
@@ -274,15 +250,25 @@ Json Passwords(const ManualPasswordRuleSet& record) {
     std::ranges::sort(words, {},
                       [](const auto& word) { return engine::Locale::Current().SortKey(engine::EncodeUtf8(word)); });
 
-    Json rows;
+    constexpr size_t COLUMNS = 3;
+    const size_t height = (words.size() + COLUMNS - 1) / COLUMNS;
+    Json columns;
     char32_t initial = 0;
-    for (const std::u32string& word : words) {
+    for (size_t count = 0; const std::u32string& word : words) {
         Json letters;
         for (const char32_t letter : word) letters.push_back(engine::EncodeUtf8({&letter, 1}));
-        rows.push_back({{"Letters", letters}, {"StartsGroup", word[0] != initial}});
+        columns[count++ / height]["Words"].push_back({{"Letters", letters}, {"StartsGroup", word[0] != initial}});
         initial = word[0];
     }
-    return rows;
+    return columns;
+}
+
+/// Drums that spell nothing, in the language's own letters.
+Json PasswordExample(const PasswordRuleSet& rules) {
+    Json drums;
+    for (const size_t place : {16, 23, 0, 9, 21})
+        drums[fmt::format("Drum{}", drums.size() + 1)] = Capitals({rules.Alphabet.at(place % rules.Alphabet.size())});
+    return drums;
 }
 
 /// The lamps sit in two groups of three columns.
@@ -335,6 +321,7 @@ Json RuleTables(const BombRules& rules) {
             {"WireSequence", WireSequence(rules.WireSequenceRuleSet)},
             {"Mazes", Mazes(rules.MazeRuleSet)},
             {"Passwords", Passwords(GetManualRuleSet(rules.PasswordRuleSet))},
+            {"PasswordExample", PasswordExample(rules.PasswordRuleSet)},
             {"Knob", knob},
             {"KnobExample", knob[0]["Patterns"][0]},  // the drawing's pointer is up
             {"Indicators", Indicators()}};

@@ -1,0 +1,105 @@
+#include "manual/builder/ManualFonts.h"
+
+#include <fmt/format.h>
+#include <hb-subset.h>
+#include <unicode/uchar.h>
+
+#include <algorithm>
+#include <memory>
+#include <set>
+
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+#include "engine/text/Font.h"
+#include "engine/text/Locale.h"
+#include "engine/text/Typeface.h"
+#include "engine/text/Unicode.h"
+#include "manual/Files.h"
+
+namespace game {
+namespace {
+
+using Families = std::vector<std::pair<std::string, engine::FallbackFont>>;
+
+/// The bomb's own lettering.
+const Families BOMB_FAMILIES = {{"Label", {"DejaVuSans-Bold.ttf", "", "LICENSE-DejaVu.txt"}},
+                                {"Digits", {"DSEG7Classic-Bold.ttf", "", "LICENSE-DSEG.txt"}}};
+
+Families TextFamilies() {
+    Families families;
+    const engine::Locale locale = engine::Locale::Current();
+    for (const engine::FallbackFont* font : engine::Font::Fallbacks(locale))
+        if (font->Languages.empty() || font->IsMeantFor(locale))
+            families.emplace_back(fmt::format("Text{}", families.size() + 1), *font);
+    return families;
+}
+
+std::string NamesOf(const Families& families) {
+    std::string names;
+    for (const auto& [name, font] : families) names += name + ", ";
+    return names + "sans-serif";
+}
+
+/// With their capitals, which a style sheet may ask for, and with ASCII for what a reader types into the notes.
+std::set<char32_t> LettersOf(std::string_view page) {
+    std::set<char32_t> letters{U'\u00A0', U'\u2010'};  // the typesetter's own blank and hyphen
+    for (char32_t letter = ' '; letter <= '~'; ++letter) letters.insert(letter);
+    for (const char32_t letter : engine::DecodeUtf8(page))
+        if (letter > '~') letters.insert({letter, static_cast<char32_t>(u_toupper(letter))});
+    return letters;
+}
+
+void CheckEachHasAGlyph(std::string_view page, const Families& families) {
+    for (const char32_t letter : engine::DecodeUtf8(page)) {
+        if (letter <= '~' || u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;
+        const auto hasIt = [&](const auto& family) { return engine::Typeface::Get(family.second.Regular).Has(letter); };
+        if (std::ranges::any_of(families, hasIt)) continue;
+        throw engine::ContentError(
+            "fonts", fmt::format("the manual in \"{}\" has no glyph for \"{}\"", engine::Locale::Current().Code(),
+                                 engine::EncodeUtf8({&letter, 1})));
+    }
+}
+
+std::string CutDown(const std::string& file, const std::set<char32_t>& letters) {
+    const std::shared_ptr<hb_subset_input_t> wanted(hb_subset_input_create_or_fail(), hb_subset_input_destroy);
+    for (const char32_t letter : letters) hb_set_add(hb_subset_input_unicode_set(wanted.get()), letter);
+    hb_subset_input_set_flags(wanted.get(), HB_SUBSET_FLAGS_NO_HINTING | HB_SUBSET_FLAGS_DESUBROUTINIZE);
+
+    const std::string bytes = engine::Resources::Read(file);
+    const std::shared_ptr<hb_blob_t> blob(
+        hb_blob_create(bytes.data(), bytes.size(), HB_MEMORY_MODE_READONLY, nullptr, nullptr), hb_blob_destroy);
+    const std::shared_ptr<hb_face_t> whole(hb_face_create(blob.get(), 0), hb_face_destroy);
+    const std::shared_ptr<hb_face_t> part(hb_subset_or_fail(whole.get(), wanted.get()), hb_face_destroy);
+    if (!part) throw engine::ContentError(file, "could not be cut down");
+
+    const std::shared_ptr<hb_blob_t> result(hb_face_reference_blob(part.get()), hb_blob_destroy);
+    return {hb_blob_get_data(result.get(), nullptr), hb_blob_get_length(result.get())};
+}
+
+}  // namespace
+
+std::string ManualFonts::LabelFamilies() {
+    return "Label, " + NamesOf(TextFamilies());
+}
+
+void ManualFonts::Write(std::string_view page, const std::filesystem::path& folder) {
+    Families families = TextFamilies();
+    CheckEachHasAGlyph(page, families);
+    std::string css = fmt::format("html {{ --text: {}; --label: {}; }}\n", NamesOf(families), LabelFamilies());
+
+    families.insert(families.end(), BOMB_FAMILIES.begin(), BOMB_FAMILIES.end());
+    std::set<std::string> files;
+    for (const auto& [name, font] : families) {
+        for (const bool isBold : {false, true}) {
+            files.insert("fonts/" + font.File(isBold));
+            css += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(fonts/{}); }}\n", name,
+                               isBold ? "bold" : "normal", font.File(isBold));
+        }
+        WriteManualFile(folder / "fonts" / font.Licence, engine::Resources::Read("fonts/" + font.Licence));
+    }
+    const std::set<char32_t> letters = LettersOf(page);
+    for (const std::string& file : files) WriteManualFile(folder / file, CutDown(file, letters));
+    WriteManualFile(folder / "fonts.css", css);
+}
+
+}  // namespace game
