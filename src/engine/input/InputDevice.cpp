@@ -35,6 +35,12 @@ bool InputDevice::AnyControlWasPressed() const {
     return std::ranges::any_of(states, &ControlState::WasPressed);
 }
 
+void InputDevice::ClearInputState() {
+    states = {};
+    isPressUnseen = {};
+    for (int i = 0; i < CONTROLS; ++i) isHeldSinceClearing[i] = fed[i] > 0;
+}
+
 void InputDevice::FeedButton(PadControl control, bool down) {
     const int index = static_cast<int>(control);
     if (down && fed[index] == 0) isPressUnseen[index] = true;
@@ -59,6 +65,8 @@ void InputDevice::FeedStick(PadControl left, Vec2 raw) {
 
 void InputDevice::Commit() {
     for (int i = 0; i < CONTROLS; ++i) {
+        isHeldSinceClearing[i] = isHeldSinceClearing[i] && fed[i] > 0 && !isPressUnseen[i];
+        if (isHeldSinceClearing[i]) continue;
         // A new press of a button that was down a frame ago shows its release first.
         const bool wasDown = states[i].IsPressed();
         const float value = !isPressUnseen[i] ? fed[i] : wasDown ? 0 : 1;

@@ -52,6 +52,9 @@ public:
     virtual void SetMotors(float /*left*/, float /*right*/) {}
     void Vibrate(float intensity) { SetMotors(intensity, intensity); }
 
+    /// Nothing is pressed from now on. What is being held counts again once it has been let go.
+    void ClearInputState();
+
     // What is fed shows from the next frame on. A press that is over by then still shows for one frame.
     void FeedButton(PadControl control, bool down);
     void FeedTrigger(PadControl control, float raw);
@@ -76,6 +79,7 @@ private:
     std::array<ControlState, CONTROLS> states{};
     std::array<float, CONTROLS> fed{};
     std::array<bool, CONTROLS> isPressUnseen{};
+    std::array<bool, CONTROLS> isHeldSinceClearing{};
 };
 
 /// A device stays good for whoever holds it; once it is detached, nothing on it is pressed.

@@ -323,6 +323,7 @@ void LoadingManager::RequestSignIn() {
 void LoadingManager::LoadMainScene() {
     loadingManagerLog.Debug("Engagement complete. Loading main scene...");
     IsAwaitingUserAtEngagementScreen = false;
+    QvInputManager::CurrentDevice->ClearInputState();
     listenForContinue = false;
     Platform().OnVRModeChanged.Remove(this);
     QvInputManager::Instance->SetControlsMode(AbstractControls::ControlsMode::Normal);
