@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/log/Console.h"
+
 namespace engine {
 namespace {
 
@@ -9,6 +11,15 @@ std::vector<Ptr<Component>> waitingToStart;
 std::array<std::vector<Ptr<Component>>, 3> stepping;  ///< by kind of step, in the order of starting
 std::vector<std::unique_ptr<GameObject>> destroyedObjects;
 std::vector<std::unique_ptr<Component>> destroyedComponents;
+std::vector<Ptr<Component>> failedInAStep;
+
+/// Tells of the exception that is being handled, but once for each component: it may come again in every frame.
+void ReportFailedStep(Component& component) {
+    std::erase(failedInAStep, nullptr);
+    if (std::ranges::count(failedInAStep, &component, &Ptr<Component>::Get) > 0) return;
+    failedInAStep.emplace_back(&component);
+    Console::Guard([] { throw; }, [&component] { return component.Describe(); });
+}
 
 }  // namespace
 
@@ -90,7 +101,11 @@ void World::RunSteps(Component::StepKind kind, void (Component::*step)()) {
     for (const Ptr<Component> handle : list) {
         Component* component = handle;
         if (!component) continue;
-        if (component->isRunning) component->RunHook(step);
+        try {
+            if (component->isRunning) (component->*step)();
+        } catch (...) {
+            ReportFailedStep(*component);
+        }
         if (component->takesStep[kind]) list[kept++] = handle;
     }
     list.resize(kept);
