@@ -27,6 +27,10 @@ public:
         if (Throws) throw std::runtime_error("it broke");
     }
 
+    void OnStep() override {
+        if (Throws) throw std::runtime_error("it broke again");
+    }
+
     BOOST_DESCRIBE_CLASS(Brittle, (engine::Component), (), (), ())
 };
 ENGINE_REGISTER(Brittle);
@@ -232,6 +236,25 @@ TEST_F(ModPlay, AConstructorThatThrowsCostsItsComponentAndNotTheRound) {
     EXPECT_TRUE(Round().RoundStarted());
     EXPECT_FALSE(Module(ComponentTypeEnum::Mod).GetComponent<Brittle>());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("it broke")));
+}
+
+TEST_F(ModPlay, AStepThatKeepsThrowingIsToldOnce) {
+    Install("a", {{"templates/S.json", R"({ "components": [ { "type": "Brittle" }, { "type": "JxService" } ] })"}});
+    LoadMods();
+    Brittle::Throws = true;
+    RunFrames(5);
+    Brittle::Throws = false;
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("it broke again")));
+}
+
+TEST_F(ModPlay, ABombWithNothingToSolveLeadsBackToTheSetupRoom) {
+    LoadWithService();
+    JxMission mission;
+    mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"needy"}}};
+    Service<JxGameCommands>().StartMission(mission, "1");
+    ASSERT_TRUE(RunUntil([] { return !SceneManager::Instance || !Scene().SetupState; }));
+    Reach(State::Setup);
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("has nothing to solve")));
 }
 
 TEST_F(ModPlay, ANodeTakesNewChildrenWhileThePlayerIsAmongThem) {

@@ -122,8 +122,10 @@ void GameplayState::EnterState() {
 
 Bomb* GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed) {
     game::Bomb& bomb = bombGenerator->CreateBomb(setting, spawnPoint, seed);
-    if (bomb.GetTimer()) return Bombs.emplace_back(&bomb).Get();
-    gameplayStateLog.Error("{0} has no timer, and cannot be played.", bomb.Name());
+    const bool wouldNeverEnd = Bombs.empty() && bomb.IsSolved();  // the timer of a solved bomb does not start
+    if (bomb.GetTimer() && !wouldNeverEnd) return Bombs.emplace_back(&bomb).Get();
+    gameplayStateLog.Error("{0} has {1}, and cannot be played.", bomb.Name(),
+                           bomb.GetTimer() ? "nothing to solve" : "no timer");
     engine::Destroy(&bomb.Owner());
     return nullptr;
 }
