@@ -6,12 +6,14 @@
 #include "devtools/DevCommands.h"
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
+#include "engine/log/Console.h"
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/states/GameplayState.h"
 #include "platform/localization/LocalizationManager.h"
+#include "progress/missions/MissionManager.h"
 #include "platform/logging/LogMan.h"
 
 namespace game {
@@ -77,8 +79,7 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
 }
 
 void FirstScene::Load(const LaunchOptions& options) {
-    const bool isOfMod =
-        options.Mission.starts_with("mod_") && !options.Headless;  // somebody has to accept the warning
+    const bool isOfMod = options.Mission.starts_with("mod_");
     if (!options.Mission.empty() && !isOfMod)
         ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
@@ -90,6 +91,8 @@ void FirstScene::Load(const LaunchOptions& options) {
         ShortCut::SkipsScreens = true;
         ShortCut::Scene = "modManagerScene";
         ShortCut::ChooseRoundOfMod = [options] {
+            if (!MissionManager::Instance().GetMission(options.Mission))
+                engine::Console::Error(fmt::format("No mod that is loaded has the mission \"{}\".", options.Mission));
             GameplayState::ChooseMission(options.Mission, options.Seed.value_or(GameplayState::RANDOM_SEED));
         };
     } else if (AsksForRound(options)) {

@@ -28,6 +28,7 @@
 #include "flow/SceneManager.h"
 #include "input/headsets/DeskControls.h"
 #include "mods/loading/ModCheck.h"
+#include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "platform/files/FileUtilityHelper.h"
@@ -102,11 +103,14 @@ void StartTests(const LaunchOptions& options) {
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
 
-/// Without a player, nothing would ever lead on from the results, nor from the setup room's scene.
+/// Without a player, nothing would ever lead on from the results, the setup room's scene, or the warning.
 void QuitAtResults() {
     const SceneManager* scene = SceneManager::Instance;
     if (scene && scene->SetupStateTemplate)
         throw std::runtime_error("The round could not be played. With --development the log tells why.");
+    if (scene && scene->ModManagerStateTemplate && !ModManager::Instance->AreModsEnabled())
+        throw std::runtime_error(
+            "Nobody is here to accept the warning about mods: set UseModsAlways in playerSettings.xml.");
     if (!scene || scene->CurrentState() != SceneManager::State::PostGame) return;
     const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
     fmt::print("Mission {}, seed {}: {} after {:.1f} s, with {} of {} strikes\n", record.MissionID, record.Seed,
