@@ -60,4 +60,16 @@ void HundredModsLoaded(benchmark::State& state, bool withCode) {
 BENCHMARK_CAPTURE(HundredModsLoaded, Content, false)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(HundredModsLoaded, WithCode, true)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
+/// All that the start does for mods when there are none: it makes the manager, which looks for their folder.
+void StartWithoutMods(benchmark::State& state) {
+    fs::current_path(engine::Resources::ProgramFolder());
+    AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>());
+    for (auto _ : state) {
+        engine::Instantiate(engine::Templates::Get("flow/ModManager"));
+        if (ModManager::Instance->ModsFound()) state.SkipWithError("There are mods beside the program.");
+    }
+    engine::Application::Shutdown();
+}
+BENCHMARK(StartWithoutMods)->Iterations(1)->Unit(benchmark::kMillisecond);
+
 }  // namespace

@@ -1,6 +1,9 @@
 #include <fstream>
 
 #include "engine/data/Resources.h"
+#include "engine/localization/Localizer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
 #include "engine/render/assets/Texture.h"
 #include "engine/scene/Preload.h"
 #include "engine/text/Font.h"
@@ -182,6 +185,45 @@ TEST_F(ModLoading, AModsTextsFindItsOwnFont) {
     EXPECT_TRUE(engine::Font::Get("sans").Face().Has(U'ß'));
 }
 
+TEST_F(ModLoading, AModsWordsComeInThePlayersLanguageOrElseInEnglish) {
+    InstallSample();
+    Install("a", {{"languages/en/Signs.json", R"({ "a/exit": "Exit" })"},
+                  {"languages/de/Signs.json", R"({ "a/exit": "Ausgang" })"},
+                  {"templates/Sign.json", R"({ "text": {}, "term": "a/exit" })"}});
+    EXPECT_THAT(CheckMod("mods/a").Errors(), IsEmpty());
+    LoadMods();
+    const engine::GameObject& sign = engine::Instantiate(*Mods().LoadedMods().at(1)->ModObjects.at(0));
+    EXPECT_EQ(sign.GetComponent<engine::Text>()->Content, "Exit");
+    EXPECT_EQ(engine::Localizer::Translate("a/exit", "de"), "Ausgang");
+    EXPECT_EQ(engine::Localizer::Translate("a/exit", "fr"), "Exit");
+    const std::string& name = Mods().ModMissions.at(0)->DisplayNameTerm;
+    EXPECT_EQ(engine::Localizer::Translate(name, "de"), "Jungfernfahrt");
+    EXPECT_EQ(engine::Localizer::Translate(name, "fr"), "Maiden Voyage");
+
+    Install("b", {{"languages/de/Signs.json", R"({ "b/exit": "Ausgang" })"}});
+    EXPECT_THAT(CheckMod("mods/b").Errors(), ElementsAre(HasSubstr("languages/en: the term \"b/exit\" is missing")));
+}
+
+TEST_F(ModLoading, NamedShadersChangeTheModsMaterialsAndNotTheGames) {
+    Install("a", {{"templates/A.json", R"({ "box": [1, 1, 1], "components": [
+                    { "type": "MeshRenderer", "Materials": ["ivory", { "unlit": true }] },
+                    { "type": "JxMaterialInfo", "ShaderNames": ["Qv/Outline", "Their/Own"] } ] })"}});
+    LoadMods();
+    const auto& materials = Mods().LoadedMods().at(0)->GetModObjects<engine::MeshRenderer>().at(0)->Materials;
+    EXPECT_GT(materials.at(0)->Outline, 0);
+    EXPECT_FALSE(materials.at(1)->IsUnlit);
+    EXPECT_EQ(engine::Material::Get("ivory")->Outline, 0);
+}
+
+TEST_F(ModLoading, FilesAreFreedAfterTheLastBundleWhichMayStillNameThem) {
+    Install("a", {{"materials/own.json", "{}"},
+                  {"fonts/fonts.json", R"({ "Fonts": { "own": { "File": "DejaVuSans.ttf" } } })"}});
+    Write("a/later.bundle", Zipped({{"templates/A.json", R"({ "text": { "Font": "own" }, "material": "own" })"}}));
+    LoadMods();
+    const engine::Text& text = *Mods().LoadedMods().at(0)->GetModObjects<engine::Text>().at(0);
+    EXPECT_THROW(engine::Font::Get(text.Font).Holder->Read("materials/own.json"), std::exception);
+}
+
 TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     const std::string library = SampleLibrary();
     const struct {
@@ -202,6 +244,11 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
              "for": { "place": ["PlayerSpawnPosition", "BombSpawnPosition", "DossierSpawn", "AlarmClockSpawn"] },
              "each": { "{place}": "." }, "BombTemplateOverride": "@bomb/Cover" }] })"}}),
          "BombTemplateOverride"},
+        {"both", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxBombModule", "ModuleType": "a" },
+             { "type": "JxNeedyModule", "ModuleType": "b" }] })"}}), "not both"},
+        {"shaders", "x.bundle", Zipped({{"templates/A.json", R"({ "box": [1, 1, 1], "material": "ivory",
+             "components": [{ "type": "JxMaterialInfo" }] })"}}), "ShaderNames"},
+        {"words", "x.bundle", Zipped({{"languages/en/A.json", "[]"}}), "languages/en/A.json"},
         {"idle", "x.bundle", Zipped({{"missions/m.json", "{}"}}), "missions/m.json: GeneratorSetting: ComponentPools"},
         {"sound", "x.bundle", Zipped({{"sounds/a.ogg", "OggS"}}), "sounds/a.ogg"},
         {"text", "text.so", "words", "no library"},

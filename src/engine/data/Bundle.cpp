@@ -56,7 +56,12 @@ std::string Bundle::Read(const std::string& file) const {
 std::shared_ptr<const std::string> Bundle::Share(const std::string& file) const {
     if (!parent) return std::make_shared<std::string>(Resources::Read(file));
     if (!Has(file)) throw ContentError(file, "there is no such file");
+    if (!files.at(file)) throw ContentError(file, "its bundle has been released");
     return files.at(file);
+}
+
+void Bundle::ReleaseFiles() {
+    for (auto& [name, bytes] : files) bytes = nullptr;
 }
 
 std::vector<std::string> Bundle::List(const std::string& folder, const std::string& ending) const {

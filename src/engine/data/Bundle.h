@@ -55,6 +55,8 @@ public:
     std::shared_ptr<const std::string> Share(const std::string& file) const;
     /// The names of all files in and below a folder that have this ending, sorted.
     std::vector<std::string> List(const std::string& folder, const std::string& ending = {}) const;
+    /// Frees the bytes that nobody shares. The names and all that was made from them stay, but none can be read again.
+    void ReleaseFiles();
 
     /// What has been made from its files, by name. Each kind of asset keeps entries of a type of its own here.
     template <class Entry>

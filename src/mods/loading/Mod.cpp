@@ -2,6 +2,7 @@
 
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/localization/Localizer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextBlock.h"
@@ -15,6 +16,7 @@
 #include "mods/loading/ModManager.h"
 #include "mods/loading/ModMission.h"
 #include "mods/loading/ModProblem.h"
+#include "mods/loading/ModShaders.h"
 #include "mods/loading/ModSource.h"
 #include "platform/logging/LogMan.h"
 
@@ -41,7 +43,8 @@ fs::path Mod::SettingsFolder() {
     return engine::Application::PersistentDataPath / "Modsettings";
 }
 
-void Mod::LoadSettingsAndAssemblies() {
+bool Mod::LoadSettingsAndAssemblies() {
+    bool isWhole = true;
     try {
         LoadModSettings();
         LoadModAssemblies();
@@ -49,9 +52,11 @@ void Mod::LoadSettingsAndAssemblies() {
     } catch (...) {
         ReportModProblem(logger, engine::LogLevel::Error, "Load of settings and assemblies for mod \"{0}\" failed: {1}",
                          modDirectory, ModSource::DescribeException());
+        isWhole = false;
     }
     for (const std::string& warning : bundles.front()->Warnings)
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    return isWhole;
 }
 
 void Mod::LoadModSettings() const {
@@ -99,6 +104,13 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     LoadMissions(bundle);
     LoadTables(bundle);
     LoadAudioClips();
+    ModAssets::ReadTerms(terms);
+}
+
+void Mod::CloseBundles() {
+    for (const auto& bundle : bundles) bundle->ReleaseFiles();
+    if (!terms.Terms.empty())
+        engine::Localizer::Sources().push_back(std::make_shared<engine::LanguageSource>(std::exchange(terms, {})));
 }
 
 void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
@@ -114,6 +126,7 @@ void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
         if (!isBase && typeid(*component) == typeid(JxSoundOverride))
             sounds.AddOverride(static_cast<JxSoundOverride&>(*component));
     }
+    ModShaders::ReplaceShaders(root, logger);
 }
 
 void Mod::LoadMissions(const engine::Bundle& bundle) {

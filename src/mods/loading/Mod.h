@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/Bundle.h"
+#include "engine/localization/LanguageSource.h"
 #include "engine/log/Logger.h"
 #include "mods/loading/ModInfo.h"
 #include "mods/loading/ModSounds.h"
@@ -28,8 +29,8 @@ public:
     static std::filesystem::path SettingsFolder();
     const std::string& GetModPath() const { return modDirectory; }
 
-    /// Logs what fails; the bundles can be loaded all the same.
-    void LoadSettingsAndAssemblies();
+    /// Logs what fails, and answers false then; the bundles can be loaded all the same.
+    bool LoadSettingsAndAssemblies();
     void LoadModSettings() const;
     void LoadModAssemblies();
 
@@ -39,6 +40,8 @@ public:
     engine::Bundle& OpenBundle(engine::Bundle::Files files);
     /// Takes in what the bundle holds. When it throws, what was taken in before stays.
     void LoadBundle(engine::Bundle& bundle);
+    /// After the last bundle, which may name the files of any other: frees them all, and makes the mod's terms known.
+    void CloseBundles();
 
     /// Those that stand on the roots of its templates.
     template <class T>
@@ -69,6 +72,7 @@ private:
     std::vector<std::unique_ptr<engine::Bundle>> bundles;
     std::vector<engine::Ptr<engine::GameObject>> serviceObjects;
     ModSounds sounds;
+    engine::LanguageSource terms;
     std::vector<std::shared_ptr<TableOfContentsMetaData>> tocs;
     std::vector<std::shared_ptr<Mission>> missions;
 };

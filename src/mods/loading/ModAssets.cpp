@@ -5,6 +5,8 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
+#include "engine/localization/LanguageSource.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/RequiredReferences.h"
 #include "mods/api/JxFramework.h"
 #include "mods/loading/ModMission.h"
@@ -49,9 +51,17 @@ void RequireRoomForARound(const JxGameplayRoom& room) {
         throw ContentError("JxGameplayRoom", "BombTemplateOverride: it must name a case, which has a JxBomb");
 }
 
+void RequireNameForEachMaterial(const JxMaterialInfo& info) {
+    const auto* renderer = info.GetComponent<engine::Renderer>();
+    if (renderer && info.ShaderNames.size() < renderer->Materials.size())
+        throw ContentError(info.Owner().Path(), "JxMaterialInfo: ShaderNames: there are fewer than materials");
+}
+
 void RequireSoundRoot(const engine::GameObject& root) {
     RequireModuleType<JxBombModule>(root);
     RequireModuleType<JxNeedyModule>(root);
+    if (root.GetComponent<JxBombModule>() && root.GetComponent<JxNeedyModule>())
+        throw ContentError("JxNeedyModule", "a module is needy or regular, not both");
     if (const auto* widget = root.GetComponent<JxWidget>(); widget && (widget->SizeX < 1 || widget->SizeZ < 1))
         throw ContentError("JxWidget", "SizeX, SizeZ: a widget takes at least one cell");
     if (root.GetComponent<JxHoldable>() && !root.GetComponent<JxSelectable>())
@@ -59,6 +69,8 @@ void RequireSoundRoot(const engine::GameObject& root) {
     if (const auto* room = root.GetComponent<JxGameplayRoom>()) RequireRoomForARound(*room);
     for (const JxBombFace* face : root.GetComponentsInChildren<JxBombFace>(engine::Search::WithInactive))
         RequireSlotForTimer(*face);
+    for (const JxMaterialInfo* info : root.GetComponentsInChildren<JxMaterialInfo>(engine::Search::WithInactive))
+        RequireNameForEachMaterial(*info);
     // The game walks a tree of selectables up and down until it ends.
     const auto nodes = root.GetComponentsInChildren<JxSelectable>(engine::Search::WithInactive);
     std::map<const JxSelectable*, const JxSelectable*> parents;
@@ -130,6 +142,19 @@ std::vector<engine::AudioClip> ListSounds() {
     for (const std::string& file : Bundle::Current().List("sounds"))
         if (file.ends_with(".ogg") || file.ends_with(".wav")) clips.push_back(engine::AudioClip::Load(file));
     return clips;
+}
+
+void ReadTerms(engine::LanguageSource& terms) {
+    terms.AddLanguage({"English", "en"});
+    for (const std::string& file : Bundle::Current().List("languages", ".json")) {
+        engine::At(file, [&] {
+            const std::string code = std::filesystem::path(file).parent_path().filename();
+            using Texts = std::map<std::string, std::string>;
+            for (auto& [term, text] : engine::FromJsonText<Texts>(Bundle::Current().Read(file)))
+                if (!terms.Terms[term].Translations.emplace(code, std::move(text)).second)
+                    throw ContentError(term, "another file gives this term too");
+        });
+    }
 }
 
 }  // namespace game::ModAssets

@@ -6,6 +6,7 @@
 namespace engine {
 class Bundle;
 class GameObject;
+class LanguageSource;
 }  // namespace engine
 
 /// What a mod's bundle holds, by folder. Each function reads from the current bundle, and throws a mistake that would
@@ -25,5 +26,7 @@ std::vector<Template> ReadTemplates();
 JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes);
 JxMissionTableOfContents ReadTable(const std::string& file);
 std::vector<engine::AudioClip> ListSounds();
+/// Adds the files "languages/CODE/AREA.json". English stands in where a language lacks a term.
+void ReadTerms(engine::LanguageSource& terms);
 
 }  // namespace game::ModAssets

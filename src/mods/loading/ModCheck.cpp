@@ -4,6 +4,7 @@
 #include "engine/data/ContentError.h"
 #include "engine/formats/PictureFile.h"
 #include "engine/formats/Zip.h"
+#include "engine/localization/Localizer.h"
 #include "mods/api/JxNeedyModule.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModAssets.h"
@@ -14,7 +15,9 @@ namespace {
 
 class ModChecker {
 public:
-    ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) {}
+    ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) { engine::Localizer::Sources().push_back(terms); }
+    ModChecker(const ModChecker&) = delete;
+    ~ModChecker() { std::erase(engine::Localizer::Sources(), terms); }
 
     void Run() {
         check.Try([&] { mod.LoadModAssemblies(); });
@@ -28,11 +31,16 @@ public:
             check.Try([&] { CheckBundle(path, mod.OpenBundle(engine::UnzipFile(path))); });
         for (const auto& [place, id] : listedMissions)
             if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
+        // Those of missions and tables have their English in the mission or the table.
+        for (const auto& [name, term] : terms->Terms)
+            if (!term.Translations.contains("en") && !name.starts_with("mod/"))
+                check.Fail(fmt::format("{}: languages/en: the term \"{}\" is missing", mod.GetModPath(), name));
     }
 
 private:
     void CheckBundle(const std::string& path, engine::Bundle& bundle) {
         const engine::Bundle::Scope scope(bundle);
+        check.Try([&] { engine::At(path, [&] { ModAssets::ReadTerms(*terms); }); });
         engine::ContentCheck inside = engine::ContentCheck::Run(bundle);
         inside.Try([&] {
             for (const ModAssets::Template& read : ModAssets::ReadTemplates())
@@ -58,6 +66,7 @@ private:
 
     Mod mod;
     engine::ContentCheck& check;
+    const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
     std::vector<std::string> needyTypes;
     std::set<std::string> missions, sounds;
     std::vector<std::pair<std::string, std::string>> listedMissions;  ///< place and identifier

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <map>
+#include <set>
 
 #include "engine/audio/Audio.h"
 #include "engine/render/assets/Assets.h"
@@ -56,6 +57,8 @@ public:
     std::vector<std::shared_ptr<TableOfContentsMetaData>> ModMissionToCs;
     /// By path, as of the last `ReloadModMetaData`.
     std::map<std::string, ModInfo> InstalledModInfos;
+    /// The paths of those that the last loading run could not load, or not whole.
+    std::set<std::string> FaultyMods;
     engine::Event<void(const LoadingStatus&)> OnLoadingStatusChange;
 
     // What is installed, and what of it is wanted (ModManager.cpp). None of this runs a mod's code.
@@ -132,6 +135,8 @@ private:
     engine::Task UnloadMod(std::string modPath);
     engine::Task WorkUntil(std::function<bool()> isDone);
     engine::Task EndFrameWhenDue();
+    /// Of the exception that is being handled.
+    void ReportFailureOf(const game::Mod& mod, const std::string& place);
     Paths GetPathsToLoad(ModSourceEnum source) const;
     std::shared_ptr<game::Mod> FindLoadedMod(const std::string& modPath) const;
 

@@ -32,11 +32,6 @@ constexpr std::chrono::milliseconds LOADING_TIME_PER_FRAME{24}, LOADING_TIME_PER
 constexpr std::uintmax_t BYTES_WORTH_A_WORKER = 512 << 10;
 constexpr std::chrono::microseconds PAUSE_FOR_WORKER{500};
 
-void LogFailureOf(const Mod& mod, const std::string& place) {
-    ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID,
-                     ModSource::DescribeException(), place);
-}
-
 }  // namespace
 
 Task ModManager::CheckAndLoadMods() {
@@ -48,6 +43,9 @@ Task ModManager::CheckAndLoadMods() {
     const auto thisRun = std::make_shared<char>();
     loadingRun = thisRun;
     ReloadModMetaData();
+    FaultyMods.clear();
+    for (const std::string& path : GetModPathsFromFolder())
+        if (IsModEnabled(path) && !InstalledModInfos.contains(path)) FaultyMods.insert(path);
     CreateDefaultTemplates();  // `UseModsAlways` comes here without `EnableMods`
     co_await UnloadDisabledMods();
 
@@ -122,7 +120,7 @@ Task ModManager::LoadMod(std::string modPath, ModSourceEnum source) {
             AddModContent(mod);
             mod.Reload();
         } catch (...) {
-            LogFailureOf(mod, modPath);
+            ReportFailureOf(mod, modPath);
         }
     } else if (FindLoadedMod(modPath)) {
         modLoadingLog.Warn("Tried to load mod path \"{0}\" but it is already loaded.", modPath);
@@ -142,16 +140,17 @@ Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
     if (modsByID.contains(info->ID)) {
         ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"",
                          modPath, info->ID, modsByID.at(info->ID)->GetModPath());
+        FaultyMods.insert(modPath);
         co_return;
     }
     const auto mod = std::make_shared<Mod>(*info);
     modsByID[mod->ModID] = mod;
-    mod->LoadSettingsAndAssemblies();
+    if (!mod->LoadSettingsAndAssemblies()) FaultyMods.insert(modPath);
     co_await LoadModAssetBundles(mod);
     try {
         AddModContent(*mod);
     } catch (...) {
-        LogFailureOf(*mod, modPath);
+        ReportFailureOf(*mod, modPath);
     }
     loadedMods.push_back(mod);
     modLoadingLog.Info("Finished loading mod at path: \"{0}\"", modPath);
@@ -167,9 +166,11 @@ Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
             else
                 mod->LoadBundle(mod->OpenBundle(engine::UnzipFile(path)));
         } catch (...) {
-            LogFailureOf(*mod, path);
+            ReportFailureOf(*mod, path);
         }
     }
+    for (const std::string& path : paths) modLoadingLog.Debug("Unloading bundle \"{0}\"", path);
+    mod->CloseBundles();
     co_await EndFrameWhenDue();
 }
 
@@ -223,6 +224,12 @@ Task ModManager::EndFrameWhenDue() {
     if (engine::Preload::IsEnabled && std::chrono::steady_clock::now() - workingSince < share) co_return;
     co_await engine::NextFrame();
     noteFrame();
+}
+
+void ModManager::ReportFailureOf(const Mod& mod, const std::string& place) {
+    ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID,
+                     ModSource::DescribeException(), place);
+    FaultyMods.insert(mod.GetModPath());
 }
 
 std::shared_ptr<Mod> ModManager::FindLoadedMod(const std::string& modPath) const {
