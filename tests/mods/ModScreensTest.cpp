@@ -1,9 +1,15 @@
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/text/Text.h"
 #include "menus/screens/MenuManager.h"
 #include "mods/screens/ManageModsScreen.h"
 #include "mods/screens/ModDetailScreen.h"
 #include "mods/screens/ModManagerHoldable.h"
 #include "mods/screens/SteamWorkshopUtil.h"
+#include "mods/screens/WorkshopBrowserEntry.h"
+#include "platform/localization/Localization.h"
+#include "platform/services/AbstractServices.h"
 #include "progress/PlayerSettingsManager.h"
 #include "support/RunProgram.h"
 #include "support/TableTest.h"
@@ -30,6 +36,13 @@ protected:
     void EnterManager() {
         ReachSetup();
         Scene().EnterModManagerStateFromSetup();
+    }
+
+    ManageModsScreen& OpenList() {
+        EnterManager();
+        ClickOn(Await<ModWarningScreen>().EnableModsButton);
+        ClickOn(Await<ModManagerMainMenuScreen>().ManageModsButton);
+        return Await<ManageModsScreen>();
     }
 };
 
@@ -63,6 +76,24 @@ TEST_F(ModScreens, BackingOutOfTheWarningLoadsNothing) {
     EXPECT_THAT(Mods().LoadedMods(), testing::IsEmpty());
 }
 
+TEST_F(ModScreens, AButtonThatIsHeldOnLeavingCountsOnlyWhenItIsPressedAnew) {
+    InstallSample();
+    EnterManager();
+    Await<ModWarningScreen>();
+    const engine::SharedDevice pad = Plug();
+    QvInputManager::Instance->SetCurrentDevice(pad);
+    const engine::ControlState& button = pad->Control(engine::PadControl::Action4);
+    pad->FeedButton(engine::PadControl::Action4, true);
+    RunFrames(2);
+    QvInputManager::Instance->HandleCancel();
+    ReachSetup();
+    EXPECT_FALSE(button.IsPressed());
+    pad->FeedButton(engine::PadControl::Action4, false);
+    pad->FeedButton(engine::PadControl::Action4, true);
+    RunFrames();
+    EXPECT_TRUE(button.WasPressed());
+}
+
 TEST_F(ModScreens, APlayerWhoAlwaysUsesModsIsAskedNothingTheFirstTime) {
     InstallSample();
     ReachSetup();
@@ -77,10 +108,7 @@ TEST_F(ModScreens, APlayerWhoAlwaysUsesModsIsAskedNothingTheFirstTime) {
 TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     for (char letter = 'b'; letter <= 'o'; ++letter) Install({letter}, {});
     Write("first/modInfo.json", R"({ "ID": "Zither", "Description": "[b]Loud[/b] [url=x]strings[/url]" })");
-    EnterManager();
-    ClickOn(Await<ModWarningScreen>().EnableModsButton);
-    ClickOn(Await<ModManagerMainMenuScreen>().ManageModsButton);
-    ManageModsScreen& list = Await<ManageModsScreen>();
+    ManageModsScreen& list = OpenList();
     EXPECT_EQ(TextOf(*list.Status), "1 to 14 of 15");
     EXPECT_EQ(list.Buttons().GetChild(2, 0), list.Entries()[7]->ToggleButton.Get());
 
@@ -95,15 +123,88 @@ TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     ClickOn(detail.BackButton);
     EXPECT_EQ(TextOf(*Await<ManageModsScreen>().Status), "15 to 15 of 15");
     EXPECT_TRUE(list.Entries()[0]->ToggleButtonDisabled->IsActiveSelf());
+}
 
-    MenuManager& menus = *MenuManager::Instance;
-    menus.TransitionToScreen(MenuManager::ScreenType::ModManagerErrorScreen,
-                             MenuManager::TransitionType::PushAndReplace);
+TEST_F(ModScreens, TheListRunsFromRightToLeftInSuchALanguage) {
+    for (char letter = 'a'; letter <= 'o'; ++letter) Install({letter}, {});
+    Localization::DebugForceRTLBehaviour = true;
+    ManageModsScreen& list = OpenList();
+    const ManageModEntry &first = *list.Entries()[0], &eighth = *list.Entries()[7];
+    const std::vector<const Selectable*> leftToRight = {eighth.ViewDetailsButton, eighth.ToggleButton,
+                                                        first.ViewDetailsButton, first.ToggleButton};
+    for (int x = 0; x < 4; ++x) EXPECT_EQ(list.Buttons().GetChild(x, 0), leftToRight[x]);
+    EXPECT_TRUE(std::ranges::is_sorted(leftToRight, {}, [](const Selectable* key) { return PixelOf(key).x; }));
+    EXPECT_EQ(list.Buttons().GetDefaultChild(), first.ToggleButton.Get());
+    EXPECT_EQ(first.Title->Alignment, engine::TextAlignment::Right);
+    EXPECT_LT(PixelOf(list.NextButton).x, PixelOf(list.BackButton).x);
+    ClickOn(list.NextButton);
+    EXPECT_EQ(first.Title->Content, "The o");
+}
+
+TEST_F(ModScreens, FaultyModsAreNamedOnTheWayToTheGame) {
+    Install("whole", {{"templates/Thing.json", "{}"}});
+    Install("torn", {{"templates/Thing.json", "{"}});
+    Write("nameless/modInfo.json", "{}");
+    EnterManager();
+    ClickOn(Await<ModWarningScreen>().EnableModsButton);
+    ClickOn(Await<ModManagerMainMenuScreen>().ReturnToGameButton);
     const ModManagerErrorScreen& error = Await<ModManagerErrorScreen>();
-    error.SetData(SteamWorkshopUtil::ERROR_TERM, "7");
-    EXPECT_EQ(TextOf(*error.ErrorText), "The workshop cannot be reached.");
+    EXPECT_THAT(TextOf(*error.ErrorText), testing::StartsWith("Something is wrong"));
+    EXPECT_EQ(error.ErrorCode->Content, "mods/nameless, mods/torn");
+    EXPECT_EQ(TakeErrors().size(), 1);
     ClickOn(error.BackButton);
-    Await<ManageModsScreen>();
+    Reach(State::Setup);
+}
+
+TEST_F(ModScreens, AWorkshopsModIsListedButOnlyALocalOneHasDetails) {
+    static const ModInfo distant{
+        .ModSource = ModSourceEnum::SteamWorkshop, .ID = "far", .PreviewTextureURL = "far.png", .FilePath = "shop/far"};
+    struct Workshop : AbstractServices {
+        std::vector<ModInfo> GetSubscribedMods() const override { return {distant}; }
+    };
+    AbstractServices::SetInstance(std::make_unique<Workshop>());
+    Install("near", {});
+    ManageModsScreen& list = OpenList();
+    ManageModEntry& row = *list.Entries()[0];
+    EXPECT_EQ(row.Title->Content, "far");
+    row.SetDownloadStatusTerm(SteamWorkshopUtil::ERROR_TERM);
+    EXPECT_EQ(TextOf(*row.DownloadText), "The workshop cannot be reached.");
+    const auto picture = std::make_shared<engine::Texture>(4, 4);
+    row.OnPreviewTextureDownloaded(picture, "other.png");
+    EXPECT_EQ(row.PreviewImage->OwnMaterial().Texture, Mods().PlaceHolderTexture);
+    row.OnPreviewTextureDownloaded(picture, "far.png");
+    EXPECT_EQ(row.PreviewImage->OwnMaterial().Texture, picture);
+
+    auto& entry = *engine::Instantiate(engine::Templates::Get("mods/WorkshopEntry")).GetComponent<WorkshopBrowserEntry>();
+    const auto press = [&entry](const ModInfo& info) {
+        entry.SetData(info);
+        entry.GetComponent<Selectable>()->HandleInteract();
+        Settle();
+    };
+    press(distant);
+    EXPECT_EQ(MenuManager::Instance->CurrentScreen(), &list);
+    press(Mods().InstalledModInfos.at("mods/near"));
+    EXPECT_EQ(entry.Title->Content, "The near");
+    const ModDetailScreen& detail = Await<ModDetailScreen>();
+    EXPECT_EQ(detail.TitleText->Content, "The near");
+    EXPECT_EQ(detail.GetComponentsInChildren<ChildItemEntry>(engine::Search::WithInactive).size(), 14);
+    EXPECT_THAT(detail.GetComponentsInChildren<Selectable>(),
+                testing::ElementsAre(&detail.Buttons(), detail.BackButton.Get()));
+}
+
+TEST_F(ModScreens, WithoutAWindowAModsMissionIsPlayedOnlyForWhoAlwaysUsesMods) {
+    Install("a", {{"missions/brief.json", R"({ "GeneratorSetting": { "TimeLimit": 1,
+                    "ComponentPools": [{ "Count": 1, "ComponentTypes": ["Wires"] }] } })"}});
+    const std::string command = "vantorel --headless --data-dir data --mission mod_a_brief";
+    const ProgramResult refused = RunProgram(command);
+    EXPECT_EQ(refused.ExitCode, 1);
+    EXPECT_THAT(refused.Output, testing::HasSubstr("set UseModsAlways"));
+
+    ReachSetup();
+    PlayerSettingsManager::Instance().PlayerSettings().UseModsAlways = true;
+    PlayerSettingsManager::Instance().SavePlayerSettings();
+    RunSeconds(1);
+    EXPECT_THAT(RunProgram(command).Output, testing::HasSubstr("ExplodedDueToTime"));
 }
 
 TEST_F(ModScreens, TheBuiltGamePlaysTheSampleFromTheTitleAndSwitchesItOff) {

@@ -149,6 +149,7 @@ Task DefuseBot::StepThrough(MenuScreen& screen) {
 
     // From these it goes back. Unasked, it runs nobody's code.
     if (auto* warning = As<ModWarningScreen>(screen)) return ChangeToAndSelect(*warning->DisableModsButton);
+    if (auto* error = As<ModManagerErrorScreen>(screen)) return ChangeToAndSelect(*error->BackButton);
     if (auto* list = As<ManageModsScreen>(screen)) return ChangeToAndSelect(*list->BackButton);
     if (auto* detail = As<ModDetailScreen>(screen)) return ChangeToAndSelect(*detail->BackButton);
     if (auto* notice = As<IncorrectLanguageCodeScreen>(screen)) return ChangeToAndSelect(*notice->ContinueButton);

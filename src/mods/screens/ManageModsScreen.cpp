@@ -6,16 +6,19 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Locale.h"
 #include "engine/text/Text.h"
+#include "engine/time/Tween.h"
 #include "input/QvInputManager.h"
 #include "menus/screens/MenuManager.h"
 #include "mods/screens/ModManagerScreenManager.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 #include "platform/localization/Localization.h"
+#include "platform/services/AbstractServices.h"
 
 namespace game {
 namespace {
 
 constexpr int ENTRIES_PER_COLUMN = ManageModsScreen::NUM_ENTRIES_PER_PAGE / 2;
+constexpr float PREVIEW_FADE_SECONDS = 0.15f;
 
 void ShowPagingButton(Selectable& button, bool shown) {
     if (!shown) button.SetHighlight(false);
@@ -29,12 +32,27 @@ ENGINE_REGISTER(ManageModsScreen);
 
 void ManageModEntry::SetData(const ModInfo& info) {
     modInfo = info;
+    engine::Tween::CancelAll(Owner());
     Title->Content = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
     ModManager& mods = *ModManager::Instance;
     SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(PreviewImage, info.ModSource == ModSourceEnum::Local
                                                                               ? mods.GetLocalPreviewTexture(info)
                                                                               : mods.PlaceHolderTexture);
+    PreviewImage->Tint = engine::WHITE;
+    SetDownloadStatusTerm("");
     RefreshText();
+}
+
+void ManageModEntry::SetDownloadStatusTerm(const std::string& term) const {
+    if (!term.empty()) Localization::SetTerm(term, *DownloadText);
+    DownloadBar->SetActive(!term.empty());
+}
+
+void ManageModEntry::OnPreviewTextureDownloaded(const engine::TexturePtr& texture, const std::string& previewURL) {
+    if (previewURL != modInfo.PreviewTextureURL) return;
+    engine::Tween::Value(*this, PreviewImage->Tint, engine::WHITE, PREVIEW_FADE_SECONDS,
+                         [this](engine::Color tint) { PreviewImage->Tint = tint; });
+    SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(PreviewImage, texture);
 }
 
 void ManageModEntry::ToggleMod() const {
@@ -54,6 +72,7 @@ void ManageModEntry::RefreshText() const {
 
 void ManageModsScreen::OnCreated() {
     const auto handleBack = [this] { ParentMenuManager().PopScreen(); };
+    MirrorForLanguage(Owner());
     OnPress(*PrevButton, [this] { TurnPage(-1); });
     OnPress(*NextButton, [this] { TurnPage(1); });
     OnPress(*BackButton, handleBack);
@@ -73,8 +92,10 @@ void ManageModsScreen::CreateButton(int index) {
 void ManageModsScreen::OnEnabled() {
     if (!ModManager::Instance) return ShowMods();  // in a picture
     ModManager::Instance->ReloadModMetaData();
+    std::map<std::string, ModInfo> byPath = ModManager::Instance->InstalledModInfos;
+    for (const ModInfo& info : AbstractServices::Instance().GetSubscribedMods()) byPath.emplace(info.FilePath, info);
     std::multimap<std::string, ModInfo> byTitle;
-    for (const auto& [path, info] : ModManager::Instance->InstalledModInfos)
+    for (const auto& [path, info] : byPath)
         byTitle.emplace(engine::Locale::Current().SortKey(info.TitleOrID()), info);
     fullListOfMods.clear();
     for (const auto& [key, info] : byTitle) fullListOfMods.push_back(info);
@@ -87,10 +108,11 @@ void ManageModsScreen::ShowMods() {
     startingEntryIndex -= startingEntryIndex % NUM_ENTRIES_PER_PAGE;
     const int shown = std::min(count - startingEntryIndex, NUM_ENTRIES_PER_PAGE);
     ShowStatus(shown);
+    const float columnStep = Localization::IsCurrentLanguageRTL() ? -Spacing.x : Spacing.x;
     for (int i = 0; i < NUM_ENTRIES_PER_PAGE; ++i) {
         engine::GameObject& row = entries[i]->Owner();
         const float column = shown <= ENTRIES_PER_COLUMN ? 0 : i / ENTRIES_PER_COLUMN - 0.5f;
-        row.SetLocalPosition({column * Spacing.x, 0, -(i % ENTRIES_PER_COLUMN) * Spacing.y});
+        row.SetLocalPosition({column * columnStep, 0, -(i % ENTRIES_PER_COLUMN) * Spacing.y});
         row.SetActive(i < shown);
         if (i < shown) entries[i]->SetData(fullListOfMods[startingEntryIndex + i]);
     }
@@ -122,10 +144,17 @@ void ManageModsScreen::LayOutGrid(int shown) const {
         grid.Children.emplace_back(HasNextPage() ? NextButton.Get() : nullptr);
         if (columns == 2) grid.Children.insert(grid.Children.end(), 2, nullptr);
     }
+    if (Localization::IsCurrentLanguageRTL()) MirrorRows(grid);
     grid.Children.push_back(BackButton);
     for (Selectable* button : grid.Children)
         if (button) button->Parent = &grid;
     grid.Init();
+}
+
+void ManageModsScreen::MirrorRows(Selectable& grid) {
+    for (auto row = grid.Children.begin(); row != grid.Children.end(); row += grid.ChildRowLength)
+        std::reverse(row, row + grid.ChildRowLength);
+    grid.DefaultSelectableIndex = grid.Children.empty() ? 0 : grid.ChildRowLength - 1;
 }
 
 void ManageModsScreen::TurnPage(int pages) {

@@ -15,19 +15,25 @@ public:
     engine::Ptr<engine::MeshRenderer> PreviewImage;
     engine::Ptr<Selectable> ToggleButton, ViewDetailsButton;
     engine::Ptr<engine::GameObject> ToggleButtonEnabled, ToggleButtonDisabled;
+    engine::Ptr<engine::GameObject> DownloadBar, DownloadText;  ///< for a workshop's mod that is on its way
 
     const ModInfo& Info() const { return modInfo; }
     void SetData(const ModInfo& info);
     void ToggleMod() const;
+    /// An empty term hides the line.
+    void SetDownloadStatusTerm(const std::string& term) const;
+    /// Fades the picture in, unless the row shows another mod by now.
+    void OnPreviewTextureDownloaded(const engine::TexturePtr& texture, const std::string& previewURL);
 
 private:
+    void OnCreated() override { MirrorForLanguage(Owner()); }
     void RefreshText() const;
 
     ModInfo modInfo;
 
     BOOST_DESCRIBE_CLASS(ManageModEntry, (engine::Component),
                          (Title, PreviewImage, ToggleButton, ViewDetailsButton, ToggleButtonEnabled,
-                          ToggleButtonDisabled),
+                          ToggleButtonDisabled, DownloadBar, DownloadText),
                          (), ())
 };
 
@@ -55,6 +61,7 @@ private:
     void ShowMods();
     void ShowStatus(int shown) const;
     void LayOutGrid(int shown) const;
+    static void MirrorRows(Selectable& grid);
     void TurnPage(int pages);
 
     std::vector<engine::Ptr<ManageModEntry>> entries;

@@ -16,15 +16,28 @@ namespace {
 /// In bytes: what the card holds in its smallest type.
 constexpr std::size_t LONGEST_DESCRIPTION = 900;
 constexpr engine::Color DISABLED_COLOUR{0.9216f, 0.2392f, 0.1216f, 1};
+constexpr float CHILD_ITEM_SPACING = 0.036f;
 
 }  // namespace
 
+ENGINE_REGISTER(ChildItemEntry);
 ENGINE_REGISTER(ModDetailScreen);
 
 void ModDetailScreen::OnCreated() {
     const auto handleBack = [this] { ParentMenuManager().PopScreen(); };
     OnPress(*BackButton, handleBack);
+    CreateChildItemEntries();
+    MirrorForLanguage(Owner());
     OnBack(handleBack);
+}
+
+void ModDetailScreen::CreateChildItemEntries() const {
+    for (int index = 0; index < NUM_CHILD_ITEMS; ++index) {
+        engine::GameObject& entry = engine::Instantiate(*ChildItemEntryTemplate, CollectionPanel.Get()).Owner();
+        entry.Name = fmt::format("child_item_{}", index);
+        entry.SetLocalPosition({index * CHILD_ITEM_SPACING, 0, 0});
+    }
+    MoreChildItemsText->SetSiblingIndex(NUM_CHILD_ITEMS);
 }
 
 void ModDetailScreen::SetData(const ModInfo& modInfo) const {
@@ -36,6 +49,7 @@ void ModDetailScreen::SetData(const ModInfo& modInfo) const {
     DescriptionText->Owner().SetActive(!modInfo.Description.empty());
     NoDescriptionText->SetActive(modInfo.Description.empty());
     Convert::SetPreviewImagePreservingAspectRatio(PreviewImage, ModManager::Instance->GetLocalPreviewTexture(modInfo));
+    for (const auto& part : SteamObjects) part->SetActive(false);
     RefreshItemState(modInfo);
 }
 

@@ -16,6 +16,11 @@ void PushOver(ScreenType screen) {
     MenuManager::Instance->TransitionToScreen(screen, MenuManager::TransitionType::PushAndReplace);
 }
 
+template <class Screen>
+Screen& Preloaded(ScreenType screen) {
+    return dynamic_cast<Screen&>(*engine::Ptr(MenuManager::Instance->LoadScreen(screen)));
+}
+
 }  // namespace
 
 ModManagerScreenManager& ModManagerScreenManager::Instance() {
@@ -49,9 +54,15 @@ void ModManagerScreenManager::OpenModLoadingScreenAndReturnToGame() const {
 
 void ModManagerScreenManager::OpenModDetailScreen(const ModInfo& modInfo) const {
     if (modInfo.ModSource != ModSourceEnum::Local) return;
-    dynamic_cast<ModDetailScreen&>(*engine::Ptr(MenuManager::Instance->LoadScreen(ScreenType::ModDetail)))
-        .SetData(modInfo);
+    Preloaded<ModDetailScreen>(ScreenType::ModDetail).SetData(modInfo);
     PushOver(ScreenType::ModDetail);
+}
+
+MenuScreen& ModManagerScreenManager::OpenErrorScreen(const std::string& errorTerm, const std::string& errorCode) const {
+    auto& screen = Preloaded<ModManagerErrorScreen>(ScreenType::ModManagerErrorScreen);
+    screen.SetData(errorTerm, errorCode);
+    PushOver(ScreenType::ModManagerErrorScreen);
+    return screen;
 }
 
 }  // namespace game

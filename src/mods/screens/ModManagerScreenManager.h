@@ -1,7 +1,10 @@
 #pragma once
 
+#include <string>
+
 namespace game {
 
+class MenuScreen;
 struct ModInfo;
 
 /// Decides which of the mod manager's screens comes next, and whether the last can be gone back to.
@@ -17,6 +20,8 @@ public:
     void OpenModLoadingScreenAndReturnToGame() const;
     /// Does nothing but for a local mod.
     void OpenModDetailScreen(const ModInfo& modInfo) const;
+    /// Answers the screen, which is destroyed when the player has left it.
+    MenuScreen& OpenErrorScreen(const std::string& errorTerm, const std::string& errorCode) const;
 };
 
 }  // namespace game

@@ -17,6 +17,9 @@ namespace {
 
 const engine::Logger modScreenLog("MenuScreen");
 
+/// In bytes: what the card holds in its smallest type.
+constexpr std::size_t LONGEST_ERROR_CODE = 500;
+
 const char* TermOfStatus(const ModManager::LoadingStatus& status) {
     using enum ModManager::LoadingStatus::State;
     if (status.CurrentState == Disabling) return "ModManager/status_disablingMods";
@@ -39,6 +42,18 @@ ENGINE_REGISTER(ModManagerMainMenuScreen);
 ENGINE_REGISTER(ModManagerErrorScreen);
 ENGINE_REGISTER(ModManagerManualInstructionScreen);
 ENGINE_REGISTER(ModLoadingScreen);
+
+void MirrorForLanguage(const engine::GameObject& object) {
+    if (!Localization::IsCurrentLanguageRTL()) return;
+    for (engine::GameObject* child : object.Children()) {
+        child->SetLocalPosition(child->LocalPosition() * engine::Vec3(-1, 1, 1));
+        if (auto* text = child->GetComponent<engine::Text>()) {
+            const int place = static_cast<int>(text->Alignment), column = place % 3;
+            text->Alignment = static_cast<engine::TextAlignment>(place - column + (2 - column));
+        }
+        MirrorForLanguage(*child);
+    }
+}
 
 void ModButtonScreen::OnBack(Action action) {
     for (Selectable* node : GetComponentsInChildren<Selectable>(engine::Search::WithInactive)) {
@@ -88,6 +103,7 @@ void ModManagerMainMenuScreen::OnCreated() {
                                       [this] { SetDescriptionBoxTerm("ModManager/label_manageModsDescription"); });
     ReturnToGameButton->OnHighlight.Add(
         this, [this] { SetDescriptionBoxTerm("ModManager/label_closeModManagerDescription"); });
+    SteamWorkshopBrowserButton->Owner().SetActive(false);
     SetDescriptionBoxTerm("");
 }
 
@@ -114,7 +130,7 @@ void ModManagerErrorScreen::OnCreated() {
 
 void ModManagerErrorScreen::SetData(const std::string& errorTerm, const std::string& errorCode) const {
     Localization::SetTerm(errorTerm, *ErrorText);
-    ErrorCode->Content = errorCode;
+    ErrorCode->Content = SteamWorkshopUtil::Shortened(errorCode, LONGEST_ERROR_CODE);
 }
 
 void ModManagerManualInstructionScreen::OnCreated() {

@@ -9,6 +9,9 @@ class Text;
 
 namespace game {
 
+/// In a right-to-left language, everything below the object changes sides, and its texts their alignment.
+void MirrorForLanguage(const engine::GameObject& object);
+
 /// Base of the mod manager's screens that have buttons.
 class ModButtonScreen : public ButtonScreen {
 protected:
@@ -43,6 +46,7 @@ public:
 
 class ModManagerMainMenuScreen : public ModButtonScreen {
 public:
+    engine::Ptr<Selectable> SteamWorkshopBrowserButton;  ///< hidden: there is no browser
     engine::Ptr<Selectable> ManageModsButton, ReturnToGameButton;
     engine::Ptr<engine::GameObject> DescriptionBox, DescriptionText;  ///< tell of the button that was highlighted last
     engine::Ptr<engine::GameObject> SummaryText;
@@ -54,9 +58,10 @@ private:
     void OnEnabled() override;
 
     BOOST_DESCRIBE_CLASS(ModManagerMainMenuScreen, (ModButtonScreen),
-                         (ManageModsButton, ReturnToGameButton, DescriptionBox, DescriptionText, SummaryText), (), ())
+                         (SteamWorkshopBrowserButton, ManageModsButton, ReturnToGameButton, DescriptionBox, DescriptionText, SummaryText), (), ())
 };
 
+/// Says what went wrong, and below that a code or a name.
 class ModManagerErrorScreen : public ModButtonScreen {
 public:
     engine::Ptr<engine::GameObject> ErrorText;

@@ -1,5 +1,7 @@
 #include "mods/screens/ModManagerState.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "flow/SceneManager.h"
@@ -60,6 +62,7 @@ void ModManagerState::EnterTransitionComplete() {
 
 void ModManagerState::ExitToSetupState() {
     modStateLog.Info("Exiting ModManagerState");
+    QvInputManager::CurrentDevice->ClearInputState();
     QvInputManager& input = *QvInputManager::Instance;
     input.SetControlsMode(AbstractControls::ControlsMode::Normal);
     input.ClearMaxLaserDistance();
@@ -76,10 +79,19 @@ engine::Task ModManagerState::LoadModsAndLeave() {
         const double remaining = MinDisableWarningTime - (engine::Time::Now() - start);
         if (remaining > 0) co_await engine::Seconds(remaining);
     }
+    if (!ModManager::Instance->FaultyMods.empty() && !UsesModsAlways()) co_await TellOfFaultyMods();
     if (ShouldShowManualInstructions())
         ModManagerScreenManager::Instance().OpenModManualInstructionScreen();
     else
         ReturnToSetupState();
+}
+
+engine::Task ModManagerState::TellOfFaultyMods() {
+    const std::string paths = fmt::to_string(fmt::join(std::exchange(ModManager::Instance->FaultyMods, {}), ", "));
+    const engine::Ptr<MenuScreen> screen(
+        &ModManagerScreenManager::Instance().OpenErrorScreen("ModManager/error_faultyMods", paths));
+    co_await engine::Until([&screen] { return !screen; });
+    ModManager::Instance->UpdateLoadingStatus({ModManager::LoadingStatus::State::LoadComplete});  // its screen is back
 }
 
 bool ModManagerState::ShouldShowManualInstructions() {

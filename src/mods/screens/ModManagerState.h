@@ -18,7 +18,7 @@ public:
 
     void EnterState();
     void EnterTransitionComplete();
-    /// Loads the mods, tells of their manual pages if that is due, and goes on to the setup room.
+    /// Loads the mods, tells of faulty ones and of manual pages if that is due, and goes on to the setup room.
     void ExitToSetupState();
     static void ReturnToSetupState();
     static bool ShouldShowManualInstructions();
@@ -26,6 +26,7 @@ public:
 private:
     void OnCreated() override;
     engine::Task LoadModsAndLeave();
+    static engine::Task TellOfFaultyMods();
 
     static inline bool isFirstLoad = true;
 

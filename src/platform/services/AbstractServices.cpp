@@ -1,5 +1,6 @@
 #include "platform/services/AbstractServices.h"
 
+#include "mods/loading/ModInfo.h"
 namespace game {
 namespace {
 
@@ -16,6 +17,10 @@ AbstractServices& AbstractServices::Instance() {
 
 void AbstractServices::SetInstance(std::unique_ptr<AbstractServices> services) {
     currentServices = std::move(services);
+}
+
+std::vector<ModInfo> AbstractServices::GetSubscribedMods() const {
+    return {};
 }
 
 }  // namespace game

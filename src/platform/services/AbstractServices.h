@@ -13,6 +13,7 @@ class InputDevice;
 namespace game {
 
 struct LeaderboardEntry;
+struct ModInfo;
 
 /// The one door to a platform's online services. These answers are those of a platform that has none: no
 /// leaderboards, no queue of achievements, and a user who is always there.
@@ -60,6 +61,8 @@ public:
     /// Where mods come from, beside the local folder.
     virtual ModSourceEnum GetModSource() const { return ModSourceEnum::Invalid; }
     virtual std::vector<std::string> GetModFolders() const { return {}; }
+    /// Also those that have not arrived yet.
+    virtual std::vector<ModInfo> GetSubscribedMods() const;
     virtual bool SupportsWorkshop() const { return false; }
     virtual void OnAllModsLoadComplete() {}
 
