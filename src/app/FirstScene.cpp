@@ -13,8 +13,8 @@
 #include "flow/loading/ShortCut.h"
 #include "flow/states/GameplayState.h"
 #include "platform/localization/LocalizationManager.h"
-#include "progress/missions/MissionManager.h"
 #include "platform/logging/LogMan.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,10 @@
+#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
+#include "engine/render/assets/Texture.h"
 #include "engine/ui/RectTransform.h"
 #include "menus/hud/BackUI.h"
 #include "menus/hud/BombRotationUI.h"
+#include "menus/hud/MultiImageButton.h"
 #include "menus/hud/NonVRHUD.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/PlayerSettingsManager.h"
@@ -117,4 +120,21 @@ TEST_F(HudTest, AnchoredObjectsFollowTheShapeOfTheScreen) {
     RunFrames();
     EXPECT_LT(glm::distance(hud.Find("Band")->LocalPosition(), Vec3(0.981f, -0.481f, 0)), 1e-5f);
     EXPECT_EQ(hud.Find("Strip")->LocalScale(), Vec3(2, 1, 1));
+}
+
+TEST_F(HudTest, AButtonOfTwoPicturesLooksPressedOnlyUnderThePointer) {
+    auto& button = *Make(R"({ "components": [{ "type": "Canvas" }], "children": [
+        { "name": "Key", "rect": { "anchor": [0, 0], "size": [200, 200] }, "image": {},
+          "components": [{ "type": "MultiImageButton", "TargetImage": "." }] }] })")
+                        .GetComponentInChildren<MultiImageButton>();
+    button.NormalSprite = std::make_shared<Texture>(1, 1);
+    button.PressedSprite = std::make_shared<Texture>(1, 1);
+    const std::tuple<float, bool, bool> steps[] = {
+        {50, false, false}, {50, true, true}, {500, true, false}, {50, true, true}, {50, false, false}};
+    for (const auto& [x, isDown, looksPressed] : steps) {
+        Input::FeedPointer({x, 50});
+        Input::FeedButton(MouseButton::Left, isDown);
+        RunFrames();
+        EXPECT_EQ(button.TargetImage->Sprite, looksPressed ? button.PressedSprite : button.NormalSprite);
+    }
 }

@@ -175,7 +175,8 @@ TEST_F(ModScreens, AWorkshopsModIsListedButOnlyALocalOneHasDetails) {
     row.OnPreviewTextureDownloaded(picture, "far.png");
     EXPECT_EQ(row.PreviewImage->OwnMaterial().Texture, picture);
 
-    auto& entry = *engine::Instantiate(engine::Templates::Get("mods/WorkshopEntry")).GetComponent<WorkshopBrowserEntry>();
+    auto& entry =
+        *engine::Instantiate(engine::Templates::Get("mods/WorkshopEntry")).GetComponent<WorkshopBrowserEntry>();
     const auto press = [&entry](const ModInfo& info) {
         entry.SetData(info);
         entry.GetComponent<Selectable>()->HandleInteract();

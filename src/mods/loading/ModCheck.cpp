@@ -15,7 +15,9 @@ namespace {
 
 class ModChecker {
 public:
-    ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) { engine::Localizer::Sources().push_back(terms); }
+    ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) {
+        engine::Localizer::Sources().push_back(terms);
+    }
     ModChecker(const ModChecker&) = delete;
     ~ModChecker() { std::erase(engine::Localizer::Sources(), terms); }
 

@@ -37,7 +37,8 @@ private:
 
     BOOST_DESCRIBE_CLASS(ModDetailScreen, (ModButtonScreen),
                          (TitleText, AuthorText, VersionText, DescriptionText, StatusText, NoDescriptionText,
-                          FileSizeText, PreviewImage, BackButton, SteamObjects, SubscribeButton, CollectionPanel, MoreChildItemsText, ChildItemEntryTemplate),
+                          FileSizeText, PreviewImage, BackButton, SteamObjects, SubscribeButton, CollectionPanel,
+                          MoreChildItemsText, ChildItemEntryTemplate),
                          (), ())
 };
 

@@ -58,7 +58,9 @@ private:
     void OnEnabled() override;
 
     BOOST_DESCRIBE_CLASS(ModManagerMainMenuScreen, (ModButtonScreen),
-                         (SteamWorkshopBrowserButton, ManageModsButton, ReturnToGameButton, DescriptionBox, DescriptionText, SummaryText), (), ())
+                         (SteamWorkshopBrowserButton, ManageModsButton, ReturnToGameButton, DescriptionBox,
+                          DescriptionText, SummaryText),
+                         (), ())
 };
 
 /// Says what went wrong, and below that a code or a name.

@@ -1,6 +1,7 @@
 #include "devtools/leaderboard/MemoryOnlinePlatform.h"
 #include "platform/services/LeaderboardBulkSubmissionWorker.h"
 #include "platform/services/LeaderboardRequest.h"
+#include "platform/services/ServiceWorker.h"
 #include "platform/services/ServicesOculus.h"
 #include "progress/PlayerDataTest.h"
 
@@ -185,6 +186,18 @@ TEST_F(LeaderboardRequests, APageOfRowsHasAtMostFourAboveThePlayer) {
     rows = {{1, 5, false}, {1, 5, true}, {1, 6, false}};
     LeaderboardCommon::SortAndTrimEntries(rows);
     EXPECT_TRUE(rows[0].Score == 6 && rows[1].IsMe);
+}
+
+TEST_F(LeaderboardRequests, AWorkerRunsAServicesRequestOverFrames) {
+    const auto request = [](bool& isDone) -> engine::Task {
+        co_await engine::NextFrame();
+        isDone = true;
+    };
+    bool isDone = false;
+    engine::GameObject::Create("Worker").AddComponent<ServiceWorker>().RunServiceRequest(request(isDone));
+    EXPECT_FALSE(isDone);
+    RunFrames(2);
+    EXPECT_TRUE(isDone);
 }
 
 }  // namespace
