@@ -2,30 +2,30 @@
 
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
+#include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/Texture.h"
+#include "platform/localization/Localization.h"
 #include "rules/sets/SymbolPool.h"
 
 namespace game {
-namespace {
-
-engine::TexturePtr TranslatedPicture(const std::string& symbol) {
-    const auto file = engine::Localizer::FindTexture(SymbolPool::GetTermForSymbol(symbol));
-    const auto bytes = file ? engine::ReadFile(*file) : std::nullopt;
-    return bytes ? engine::Texture::Decode(*bytes) : nullptr;
-}
-
-}  // namespace
 
 ENGINE_REGISTER(KeypadGlyph);
 
 void KeypadGlyph::Show(const std::string& symbol, engine::Color colour) {
-    const engine::TexturePtr picture = TranslatedPicture(symbol);
     Letter->Content = symbol;
     Letter->Colour = Picture->Tint = colour;
+    Picture->Owner().GetOrAddComponent<engine::Localize>().OnLocalize.Add(this, &KeypadGlyph::ShowPictureOfTerm);
+    Localization::SetTerm(SymbolPool::GetTermForSymbol(symbol), Picture->Owner());
+}
+
+void KeypadGlyph::ShowPictureOfTerm() {
+    const auto file = engine::Localizer::FindTexture(Localization::CallBackTerm());
+    const auto bytes = file ? engine::ReadFile(*file) : std::nullopt;
+    const engine::TexturePtr picture = bytes ? engine::Texture::Decode(*bytes) : nullptr;
     Letter->SetEnabled(!picture);
-    Picture->Owner().SetActive(picture != nullptr);
+    Picture->SetEnabled(picture != nullptr);
     if (picture) Picture->OwnMaterial().Texture = picture;
 }
 
