@@ -14,9 +14,11 @@ namespace {
 
 using engine::Localizer;
 
+std::optional<std::string> languageOnTrial;
+
 /// A puzzle counts its letters, so one that would become two, such as "ß", stays as it is.
 std::u32string LetterByLetter(std::u32string text, std::string (engine::Locale::*change)(std::string_view) const) {
-    const engine::Locale locale = engine::Locale::Current();
+    const engine::Locale locale(RuleLanguage::Code());
     for (char32_t& letter : text) {
         const std::u32string changed = engine::DecodeUtf8((locale.*change)(engine::EncodeUtf8({&letter, 1})));
         if (changed.size() == 1) letter = changed[0];
@@ -26,8 +28,22 @@ std::u32string LetterByLetter(std::u32string text, std::string (engine::Locale::
 
 }  // namespace
 
+RuleLanguage::Trial::Trial(std::string code) {
+    languageOnTrial = std::move(code);
+}
+
+RuleLanguage::Trial::~Trial() {
+    languageOnTrial.reset();
+}
+
 std::string RuleLanguage::Code() {
-    return Localizer::CurrentLanguage().Code;
+    return languageOnTrial.value_or(Localizer::CurrentLanguage().Code);
+}
+
+std::string RuleLanguage::EditionCodeOf(const std::string& code) {
+    const std::vector<engine::Language>& own = Localizer::Sources().front()->Languages;
+    const bool isAdded = std::ranges::count(own, code, &engine::Language::Code) == 0 && Localizer::FindLanguage(code);
+    return isAdded ? own.front().Code : code;
 }
 
 std::vector<std::string> RuleLanguage::AllCodes() {
@@ -37,7 +53,7 @@ std::vector<std::string> RuleLanguage::AllCodes() {
 }
 
 std::string RuleLanguage::Text(const std::string& term) {
-    return Localizer::Translate(term);
+    return Localizer::Translate(term, Code());
 }
 
 std::u32string RuleLanguage::Letters(const std::string& term) {

@@ -82,7 +82,7 @@ void RuleManager::LoadValidManualMetaData() {
         ruleLog.Info("Found valid manual metadata: {0}", edition.ToString());
     }
     for (const std::string& code : RuleLanguage::AllCodes()) {
-        if (validManualMetaDatas.contains(code)) continue;
+        if (FindEdition(code)) continue;
         LogRulesError(fmt::format("No manual metadata found for language \"{0}\"", code));
     }
     CheckNothingIsReused(allManualMetaDatas);
@@ -91,11 +91,11 @@ void RuleManager::LoadValidManualMetaData() {
 
 void RuleManager::GenerateAndSetRulesForLanguageCode(const std::string& languageCode) {
     ruleLog.Info("Generating rules for language code \"{0}\"", languageCode);
-    const auto edition = validManualMetaDatas.find(languageCode);
-    if (edition == validManualMetaDatas.end()) {
+    const ManualMetaData* edition = FindEdition(languageCode);
+    if (!edition) {
         LogRulesError(fmt::format("Could not find valid manual meta data to generate rules for \"{0}\"", languageCode));
     }
-    CurrentRules = GenerateBombRules(edition->second);
+    CurrentRules = GenerateBombRules(*edition);
 }
 
 std::shared_ptr<const BombRules> RuleManager::GenerateBombRules(const ManualMetaData& metaData) {
@@ -162,14 +162,20 @@ std::string RuleManager::GetManualVersion() const {
     return CurrentRules ? CurrentRules->ManualMetaData.ManualVersion : "none";
 }
 
+const ManualMetaData* RuleManager::FindEdition(const std::string& languageCode) const {
+    const auto edition = validManualMetaDatas.find(RuleLanguage::EditionCodeOf(languageCode));
+    return edition == validManualMetaDatas.end() ? nullptr : &edition->second;
+}
+
 bool RuleManager::IsLockCodeValidInSomeLanguage(const std::string& lockCode) const {
     return std::ranges::any_of(validManualMetaDatas,
                                [&](const auto& entry) { return entry.second.LockCode == lockCode; });
 }
 
 bool RuleManager::IsLockCodeOutdated(const std::string& lockCode) const {
+    const std::string language = RuleLanguage::EditionCodeOf(RuleLanguage::Code());
     return std::ranges::any_of(allManualMetaDatas, [&](const ManualMetaData& edition) {
-        return !edition.IsValid && edition.LockCode == lockCode && edition.LanguageCode == RuleLanguage::Code();
+        return !edition.IsValid && edition.LockCode == lockCode && edition.LanguageCode == language;
     });
 }
 

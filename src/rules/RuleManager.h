@@ -63,6 +63,8 @@ public:
     std::string GetManualVersion() const;
     /// The current edition of each language, by the language's code.
     const std::map<std::string, ManualMetaData>& ValidManualMetaDatas() const { return validManualMetaDatas; }
+    /// The current edition for that language. One that comes from files has the English edition.
+    const ManualMetaData* FindEdition(const std::string& languageCode) const;
     /// Outdated editions too.
     const std::vector<ManualMetaData>& AllManualMetaDatas() const { return allManualMetaDatas; }
     bool IsLockCodeValidInSomeLanguage(const std::string& lockCode) const;

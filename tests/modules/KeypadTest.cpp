@@ -1,4 +1,8 @@
+#include "engine/render/assets/Texture.h"
 #include "modules/keypad/KeypadComponent.h"
+#include "modules/keypad/KeypadGlyph.h"
+#include "platform/localization/Localization.h"
+#include "platform/localization/LocalizationManager.h"
 #include "rules/sets/SymbolPool.h"
 #include "support/BombTest.h"
 
@@ -36,6 +40,21 @@ TEST_F(KeypadTest, KeysStayDownInTheOrderOfTheirColumnAndAnyOtherStrikes) {
         EXPECT_EQ(Passes, 1);
         EXPECT_EQ(Strikes, 1);
     }
+}
+
+TEST_F(KeypadTest, AKeyShowsThePictureThatTheLanguageHasForItsTerm) {
+    AddResource("language/x/Localization.csv", "Key,Type,Runes [x]\nKeypadComponent/texture_SYMBOL20,Texture,rune");
+    AddResource("language/x/rune.png", engine::Texture(2, 2).EncodePng());
+    LocalizationManager::Create().LoadLanguagesFrom(Folder / "resources/language");
+    BuildInactive({ComponentTypeEnum::Keypad}, 1);
+    const auto shown = [this](int key) {
+        const auto& glyph = *Module<KeypadComponent>().buttons[key]->SymbolImage->GetComponent<KeypadGlyph>();
+        return std::string(glyph.Letter->IsEnabled() ? "letter" : "") + (glyph.Picture->IsEnabled() ? "picture" : "");
+    };
+    EXPECT_EQ(shown(0), "letter");
+    Localization::ChangeLanguageByLanguageCode("x", false);
+    EXPECT_EQ(shown(0), "picture");
+    EXPECT_EQ(shown(1), "letter");
 }
 
 TEST_F(KeypadTest, DrawsFiveNumbersAsItIsCreated) {

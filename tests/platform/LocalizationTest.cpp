@@ -116,12 +116,19 @@ TEST_F(LocalizationTest, ALanguageFromFilesBringsWordsAndPicturesAndABrokenOneIs
                 "\xEF\xBB\xBFKey,Type,Desc,French [fr]\r\nTest/Stop,Text,,\"Non, \"\"stop\"\"\n!\"\r\n"
                 "Test/Page,Texture,,page\r\nTest/Short\r\n");
     AddResource("language/fr/page.png", "");
+    AddResource("language/unplayable/Localization.csv", "Key,Latin [la]\nPasswordComponent/rule_Option01,lux");
+    AddResource("languages/en/Pages.json", R"({ "Test/Cover": "test cover" })");
+    AddResource("Manual/en/test cover.png", "");
     LocalizationManager::Create().LoadLanguagesFrom(Folder / "resources/language");
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken: row 2")));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken: row 2"), HasSubstr("\"LUX\" has 3 characters")));
     EXPECT_THAT(Localization::GetAllLanguageCodes(), ElementsAre("en", "de", "he", "fr"));
     Speak("fr");
     EXPECT_EQ(Localization::GetLocalizedString("Test/Stop"), "Non, \"stop\"\n!");
     EXPECT_EQ(Localizer::FindTexture("Test/Page"), Folder / "resources/language/fr/page.png");
+
+    RuleManager::Instance().Initialize();
+    EXPECT_EQ(RuleManager::Instance().CurrentManualMetaData().LanguageCode, "en");
+    EXPECT_EQ(Localizer::FindTexture("Test/Cover"), Folder / "resources/Manual/en/test cover.png");
 }
 
 TEST_F(LocalizationTest, TheManualsPicturesAreThoseOfTheCurrentLanguage) {
@@ -175,6 +182,35 @@ TEST_F(LocalizationTest, TheContentCheckNamesUnknownTermsAndFonts) {
     const std::vector<std::string> errors = ContentCheck::Run().Errors();
     EXPECT_THAT(errors, testing::Contains(R"(templates/Sign.json: Sign/Words: there is no term "Test/Gone")"));
     EXPECT_THAT(errors, testing::Contains(HasSubstr(R"(no font "gothic")")));
+}
+
+TEST_F(LocalizationTest, ALanguageIsReadOnlyAsFarAsItIsWanted) {
+    AddResource("languages/de/General.json", R"({ "General/menu_back": "Zurück" })");
+    const auto isRead = [] { return Localizer::Sources()[0]->Terms.at("Test/Left").Translations.contains("de"); };
+    EXPECT_EQ(Localizer::Translate("General/menu_back", "de"), "Zurück");
+    EXPECT_FALSE(isRead());
+    EXPECT_EQ(Localizer::Translate("Test/Stop", "de"), "Stop");
+    EXPECT_TRUE(isRead());
+}
+
+TEST_F(LocalizationTest, TheContentCheckHoldsEachLanguageAgainstTheEnglish) {
+    AddResource("languages/languages.json", R"([{ "Name": "English", "Code": "en" }, { "Name": "P", "Code": "pl" }])");
+    AddResource("languages/en/Test.json", R"({ "Test/A": "{[N]} <b>a</b>", "Test/B": "{0}", "Test/C": "c",
+        "Test/D": "{[N|one:#|other:#]}", "Test/E": "e", "Test/F": "<b>{[N|one:#|other:#]}</b>", "Test/texture_g": "g" })");
+    AddResource("languages/pl/Test.json",
+                R"({ "Test/A": "{[N]} a", "Test/B": "{1}", "Test/D": "{[N|=1:#|few:#|other:#]}",
+        "Test/E": "\u200Fあ", "Test/F": "<b>{[N]}</b>", "Test/H": "h" })");
+    AddResource("languages/pl/Sentences.json", R"({ "Manual/wires.3wiresrule_1": "a, b", "Test/H": "h" })");
+    std::vector<std::string> errors = ContentCheck::Run().Errors();
+    EXPECT_THAT(errors, testing::IsSupersetOf({HasSubstr("3wiresrule_1: a rule needs exactly one line feed"),
+                                               HasSubstr("pl: Manual/bigbutton.holdrulecolor1: the term is missing")}));
+    std::erase_if(errors, [](const std::string& error) { return error.find(": Test/") == error.npos; });
+    EXPECT_THAT(errors, testing::UnorderedElementsAre(
+                            HasSubstr("A: has the parameters and tags [{[N]}], but the English has [</b> <b> {[N]}]"),
+                            HasSubstr("B: has the parameters and tags [{1}]"), HasSubstr("C: the term is missing"),
+                            testing::EndsWith("D: plural forms are missing: many"),
+                            HasSubstr("E: no font of this language has \"あ\""), HasSubstr("H: there is no such term"),
+                            HasSubstr("H: another file gives this term too")));
 }
 
 TEST(Localization, TakesTextsApartByCodePoint) {

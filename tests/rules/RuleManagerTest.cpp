@@ -20,6 +20,8 @@ const std::string MORSE_1 = "MorseComponent/rule_Option1";
 
 class RuleManagerTest : public GameTest {
 protected:
+    RuleManagerTest() { AddResource("languages/languages.json", R"([{ "Name": "English", "Code": "en" }])"); }
+
     static std::string Edition(const char* version, const char* code, const char* language, bool isValid,
                                int seed = 1) {
         return fmt::format(
@@ -146,11 +148,16 @@ TEST_F(RuleManagerTest, TheContentCheckFindsWhatGenerationLetsPass) {
     SetEditions({Edition("1", "66", "en", true)});
     SetWord(PASSWORD_2, "Aloud");
     SetWord("WhosOnFirst/rule_KEYPAD_group2_1", "TOP");
-    EXPECT_THAT(engine::ContentCheck::Run().Errors(),
-                IsSupersetOf({HasSubstr("the lock code must be three digits"),
-                              HasSubstr("rule_Option02: \"Aloud\" is in its list twice"),
-                              HasSubstr("group2_1: \"TOP\" is in its list twice")}));
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("[en] Duplicate keypad word: TOP")));
+    SetWord("WhosOnFirst/rule_DISPLAY3", " ");
+    SetWord(MorseCodeRuleSet::CHARACTER_LIST_TERM, "abcdefghijklmnopqrstuvwxyzî");
+    SetWord(MORSE_1, "tîmer");
+    SetWord(PasswordRuleSet::CHARACTER_LIST_TERM, "abcdefghijklmnopqrstuvwxyz\u0301");
+    EXPECT_THAT(
+        engine::ContentCheck::Run().Errors(),
+        IsSupersetOf({HasSubstr("the lock code must be three digits"),
+                      HasSubstr("rule_Option02: \"Aloud\" is in its list twice"),
+                      HasSubstr("group2_1: \"TOP\" is in its list twice"), HasSubstr("DISPLAY3: there is no word"),
+                      HasSubstr("\"timer\" blinks like \"tîmer\""), HasSubstr("a combining mark")}));
 }
 
 TEST_F(RuleManagerTest, SpinnersSpellExactlyOnePassword) {

@@ -77,6 +77,13 @@ std::vector<const FallbackFont*> Font::Fallbacks(const Locale& locale) {
     return fallbacks;
 }
 
+bool Font::HasGlyph(char32_t character, const Locale& locale) {
+    return std::ranges::any_of(Table().Fallbacks, [&](const FallbackFont& fallback) {
+        const auto has = [&](bool isBold) { return Typeface::Get(fallback.File(isBold)).HasAll({&character, 1}); };
+        return (fallback.Languages.empty() || fallback.IsMeantFor(locale)) && has(false) && has(true);
+    });
+}
+
 std::string Font::SpriteSign(const std::string& name) {
     return Table().Sprites.contains(name) ? Table().Sprites.at(name) : "";
 }

@@ -43,6 +43,8 @@ struct Font {
     static std::string LastingName(const std::string& name);
     /// In the order in which they are asked in that language.
     static std::vector<const FallbackFont*> Fallbacks(const Locale& locale);
+    /// Whether the game, and the manual of that language, can show the character in that language's own form.
+    static bool HasGlyph(char32_t character, const Locale& locale);
     /// The sign that stands for the sprite of this name; empty when there is none.
     static std::string SpriteSign(const std::string& name);
 

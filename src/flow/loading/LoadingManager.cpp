@@ -343,7 +343,7 @@ Task LoadingManager::LoadAndInitialize() {
     else if (!ProgressionManager::Instance().Initialized())  // a return to the title has put it away
         co_await Initialize<ProgressionManager>();
     // The language that has just been read may have other rules.
-    if (RuleManager::Instance().CurrentRules->ManualMetaData.LanguageCode != Localization::GetCurrentLanguageCode())
+    if (RuleManager::Instance().CurrentRules->ManualMetaData.LanguageCode != Localization::GetManualLanguageCode())
         RuleManager::Instance().Initialize();
     co_await Initialize<DemoManager>();
     co_await Initialize<TournamentManager>();

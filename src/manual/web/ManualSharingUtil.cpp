@@ -67,7 +67,7 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
 }
 
 std::string ManualSharingUtil::GetCodexaFolder() {
-    return fmt::format("Codexa/{0}/print/", Localization::GetCurrentLanguageCode());
+    return fmt::format("Codexa/{0}/print/", Localization::GetManualLanguageCode());
 }
 
 std::string ManualSharingUtil::GetManualFilepath() {

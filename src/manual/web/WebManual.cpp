@@ -55,7 +55,7 @@ void WebManual::OnCreated() {
     manualWebView = GetComponentInChildren<engine::WebView>();
     manualWebView->IsZoomEnabled = manualWebView->UsesWideViewport = manualWebView->HandlesBackButton = true;
     manualWebView->Load(manualWebView->AddressOfPackagedFile(
-        fmt::format("Codexa/{0}/web/index.html", Localization::GetCurrentLanguageCode())));
+        fmt::format("Codexa/{0}/web/index.html", Localization::GetManualLanguageCode())));
     manualWebView->OnShouldClose.Add(this, [this] {
         ExitInGameManualMode();
         return false;  // it stays for the next time

@@ -151,7 +151,7 @@ void LanguageConfirmScreen::EnterScreen(Action onComplete) {
 }
 
 void LanguageConfirmScreen::SetupText() const {
-    const std::string& version = RuleManager::Instance().ValidManualMetaDatas().at(NextLanguageCode).ManualVersion;
+    const std::string& version = RuleManager::Instance().FindEdition(NextLanguageCode)->ManualVersion;
     const std::vector<LanguageChoice> languages = Localization::GetAllLanguageChoices();
     const auto chosen = std::ranges::find(languages, NextLanguageCode, &LanguageChoice::Code);
     for (const auto& text : {TextTitle, TextBody}) {

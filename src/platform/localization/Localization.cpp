@@ -12,6 +12,7 @@
 #include "engine/text/Unicode.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/PlayerSettingsManager.h"
+#include "rules/RuleLanguage.h"
 #include "rules/RuleManager.h"
 
 namespace game {
@@ -23,8 +24,7 @@ using engine::Localizer;
 const engine::Logger localizationLog("Localization");
 
 bool IsInBeta(const std::string& code) {
-    const auto& editions = RuleManager::Instance().ValidManualMetaDatas();
-    if (editions.contains(code)) return editions.at(code).IsBeta;
+    if (const ManualMetaData* edition = RuleManager::Instance().FindEdition(code)) return edition->IsBeta;
     localizationLog.Warn(
         "Tried to check if language code \"{0}\" was in beta, but language code does not have valid ManualMetaData!",
         code);
@@ -108,6 +108,10 @@ std::string Localization::GetCurrentLanguageCode() {
     return Localizer::CurrentLanguage().Code;
 }
 
+std::string Localization::GetManualLanguageCode() {
+    return RuleLanguage::EditionCodeOf(GetCurrentLanguageCode());
+}
+
 bool Localization::IsCurrentLanguageRTL() {
     return Localizer::CurrentLanguage().IsRightToLeft || DebugForceRTLBehaviour;
 }
@@ -179,7 +183,7 @@ void Localization::UpdateManualTextureAssets() {
     for (const std::string& name : addedManualTextures) assets.erase(name);
     addedManualTextures.clear();
 
-    for (const std::string& resource : engine::Resources::List("Manual/" + GetCurrentLanguageCode(), ".png")) {
+    for (const std::string& resource : engine::Resources::List("Manual/" + GetManualLanguageCode(), ".png")) {
         const std::filesystem::path file = engine::Resources::Find(resource).value();
         if (assets.emplace(file.stem(), file).second) addedManualTextures.push_back(file.stem());
     }

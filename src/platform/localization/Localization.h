@@ -45,6 +45,8 @@ public:
 
     static std::string GetCurrentLanguage();
     static std::string GetCurrentLanguageCode();
+    /// That of the manual to show and to share: English while the current language comes from files.
+    static std::string GetManualLanguageCode();
     static bool IsCurrentLanguageRTL();
     static std::vector<std::string> GetAllLanguageCodes();
     static void PreviousLanguage();

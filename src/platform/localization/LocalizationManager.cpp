@@ -10,6 +10,7 @@
 #include "platform/localization/Localization.h"
 #include "platform/localization/LocalizationPersistentStorage.h"
 #include "platform/localization/QvLocalizationGlobalParameters.h"
+#include "rules/RuleContentCheck.h"
 
 namespace game {
 
@@ -88,7 +89,14 @@ void LocalizationManager::LoadLanguage(const fs::path& folder) {
     engine::LanguageSource source;
     source.ImportCsv(*table);
     AddPictures(folder, source);
-    CreateAndAddLanguageSource(folder.parent_path().filename()) = std::move(source);
+    engine::LanguageSource& added = CreateAndAddLanguageSource(folder.parent_path().filename());
+    added = source;
+    for (const engine::Language& language : source.Languages) {
+        const std::vector<std::string> faults = FaultsOfWordLists(language.Code);
+        if (faults.empty()) continue;
+        added = {};
+        throw std::runtime_error(faults.front());
+    }
     Localizer::LocalizeAll(/*force=*/false);
 }
 

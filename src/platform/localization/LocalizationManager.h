@@ -23,7 +23,8 @@ public:
     static LocalizationManager& Create();
 
     engine::LanguageSource& CreateAndAddLanguageSource(const std::string& name);
-    /// Adds the "Localization.csv" and the PNG files of each folder in this one. A broken one is logged and left out.
+    /// Adds the "Localization.csv" and the PNG files of each folder in this one. One that is broken, or whose word
+    /// lists can't be played, is logged and left out.
     void LoadLanguagesFrom(const std::filesystem::path& folder);
 
 private:
