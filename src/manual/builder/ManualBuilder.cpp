@@ -27,7 +27,7 @@ using engine::Resources;
 
 constexpr const char* FINGERPRINT_FOLDER = "typeset";
 constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
-constexpr const char* TYPESETTER = "handbook/typeset.py";
+const std::string TYPESETTER = "handbook/typesetter";
 /// The one that Debian's WeasyPrint is installed for, which need not be the first on the search path.
 constexpr const char* PYTHON = "/usr/bin/python3";
 
@@ -46,13 +46,15 @@ std::string WithSides(std::string css) {
 
 void Print(const fs::path& webFolder, const fs::path& pdf) {
     fs::create_directories(pdf.parent_path());
-    ExternalProgram({PYTHON, Resources::Find(TYPESETTER).value(), webFolder, pdf}).Finish();
+    const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
+    ExternalProgram({PYTHON, "-B", script, webFolder, pdf}).Finish();
 }
 
 /// Differs whenever the PDF or the pictures that come of the folder would.
 std::string FingerprintOf(const fs::path& webFolder) {
     std::string fingerprint = fmt::format("pictures {} {}\n", PagePictures::DOTS_PER_INCH, PagePictures::PREVIEW_STEP);
-    fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(Resources::Read(TYPESETTER)), TYPESETTER);
+    for (const std::string& file : Resources::List(TYPESETTER))
+        fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(Resources::Read(file)), file);
     for (const fs::path& file : std::set<fs::path>(fs::recursive_directory_iterator(webFolder), {}))
         if (const auto bytes = engine::ReadFile(file))
             fingerprint += fmt::format("{:016x} {}\n", std::hash<std::string>()(*bytes),

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 #include <hb-subset.h>
+#include <unicode/normalizer2.h>
 #include <unicode/uchar.h>
 
 #include <algorithm>
@@ -25,7 +26,7 @@ using Families = std::vector<std::pair<std::string, engine::FallbackFont>>;
 const Families BOMB_FAMILIES = {{"Label", {"DejaVuSans-Bold.ttf", "", "LICENSE-DejaVu.txt"}},
                                 {"Digits", {"DSEG7Classic-Bold.ttf", "", "LICENSE-DSEG.txt"}}};
 
-Families TextFamilies() {
+Families LanguageFamilies() {
     Families families;
     const engine::Locale locale = engine::Locale::Current();
     for (const engine::FallbackFont* font : engine::Font::Fallbacks(locale))
@@ -40,12 +41,18 @@ std::string NamesOf(const Families& families) {
     return names + "sans-serif";
 }
 
-/// With their capitals, which a style sheet may ask for, and with ASCII for what a reader types into the notes.
+/// Also what a style sheet or the shaping may make of them, and ASCII for what a reader types into the notes.
 std::set<char32_t> LettersOf(std::string_view page) {
+    UErrorCode status = U_ZERO_ERROR;
+    const icu::Normalizer2& normalizer = *icu::Normalizer2::getNFKDInstance(status);
     std::set<char32_t> letters{U'\u00A0', U'\u2010'};  // the typesetter's own blank and hyphen
     for (char32_t letter = ' '; letter <= '~'; ++letter) letters.insert(letter);
-    for (const char32_t letter : engine::DecodeUtf8(page))
-        if (letter > '~') letters.insert({letter, static_cast<char32_t>(u_toupper(letter))});
+    for (const char32_t letter : engine::DecodeUtf8(page)) {
+        if (letter <= '~') continue;
+        letters.insert({letter, char32_t(u_toupper(letter)), char32_t(u_charMirror(letter))});
+        if (icu::UnicodeString parts; normalizer.getDecomposition(letter, parts))
+            for (int i = 0; i < parts.length(); ++i) letters.insert(parts.char32At(i));
+    }
     return letters;
 }
 
@@ -79,13 +86,17 @@ std::string CutDown(const std::string& file, const std::set<char32_t>& letters) 
 }  // namespace
 
 std::string ManualFonts::LabelFamilies() {
-    return "Label, " + NamesOf(TextFamilies());
+    return "Label, " + TextFamilies();
+}
+
+std::string ManualFonts::TextFamilies() {
+    return NamesOf(LanguageFamilies());
 }
 
 void ManualFonts::Write(std::string_view page, const std::filesystem::path& folder) {
-    Families families = TextFamilies();
+    Families families = LanguageFamilies();
     CheckEachHasAGlyph(page, families);
-    std::string css = fmt::format("html {{ --text: {}; --label: {}; }}\n", NamesOf(families), LabelFamilies());
+    std::string css = fmt::format("html {{ --text: {}; --label: {}; }}\n", TextFamilies(), LabelFamilies());
 
     families.insert(families.end(), BOMB_FAMILIES.begin(), BOMB_FAMILIES.end());
     std::set<std::string> files;

@@ -13,6 +13,8 @@ struct ManualFonts {
 
     /// The CSS families for such words, in the order in which they are asked.
     static std::string LabelFamilies();
+    /// The same for all other words.
+    static std::string TextFamilies();
     /// Writes the fonts, cut down to the letters of the page, and fonts.css, which lists them as `--text` and
     /// `--label`. Throws for a letter that none of them has.
     static void Write(std::string_view page, const std::filesystem::path& folder);

@@ -79,6 +79,7 @@ std::string FillTerms(std::string_view text) {
 
 void FitLabel(pugi::xml_node label) {
     pugi::xml_attribute family = label.attribute("font-family"), size = label.attribute("font-size");
+    if (family.value() == std::string_view("Text")) family = ManualFonts::TextFamilies().c_str();
     if (family.value() != std::string_view("Label")) return;
     family = ManualFonts::LabelFamilies().c_str();
 

@@ -19,7 +19,7 @@ std::string FillSVGLabels(const std::string& svg) {
         const std::string words = Localization::GetLocalizedString(found.node().attribute("data-localize").value());
         text.remove_children();
         text.text() = words.c_str();
-        text.attribute("font-family") = "Label";
+        text.attribute("font-family") = "Text";
     }
 
     std::ostringstream filled;

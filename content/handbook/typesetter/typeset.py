@@ -7,14 +7,11 @@ filled too well can be set closer without the others. No font takes part but tho
 import copy
 import ctypes.util
 import gc
-import math
 import os
-import re
 import sys
 import tempfile
 import warnings
 from pathlib import Path
-from types import SimpleNamespace
 from xml.etree.ElementTree import Element, SubElement
 
 gc.disable()  # what is made here lives until the end, and looking through it took a quarter of the time
@@ -23,54 +20,17 @@ ctypes.util.find_library = lambda name: None  # runs a compiler for each name th
 warnings.filterwarnings("ignore", "No fonts configured")
 
 from cssselect2 import ElementWrapper
-from weasyprint import CSS, HTML, svg
-from weasyprint.css.properties import INITIAL_VALUES
-from weasyprint.draw import draw_first_line
+from weasyprint import CSS, HTML
 from weasyprint.formatting_structure import boxes
 from weasyprint.text.fonts import FontConfiguration
-from weasyprint.text.line_break import split_first_line
 
-# The classes of print.css that a page is tried with, until it fits.
-SETTINGS = ["", "close", "close smaller", "close smaller2", "close smaller3"]
+import scripts
+
+# In pixels. A page that is too full even when set close gets smaller type, step by step.
+SIZE_STEP, LEAST_SIZE = 2 / 3, 12.5
 # Words that are wider than their place shrink on their own, but no further than to this share of their size.
-LEAST_SHARE = 0.7
-SLACK = 0.5  # in pixels
-
-RIGHT_TO_LEFT_MARK, WORD_JOINER, NO_BREAK_SPACE = "\u200f", "\u2060", "\u00a0"
-
-
-def keep_right_to_left(text):
-    """WeasyPrint takes the direction of each piece of a line from its first letter, which may be Latin or none."""
-    text = re.sub(r"(?<=[A-Za-z]) (?=[A-Za-z])", NO_BREAK_SPACE, text)
-    return re.sub(r"(?:^|(?<=[ \n]))(?=[^ \n\u0590-\u06ff\u200f])", RIGHT_TO_LEFT_MARK, text)
-
-
-def keep_korean_words(text):
-    """WeasyPrint has no "word-break: keep-all"."""
-    return re.sub(r"(?<=\S)(?=[가-힣])|(?<=[가-힣])(?=[(A-Za-z0-9])", WORD_JOINER, text)
-
-
-def change_texts(element, change):
-    element.text = element.text and change(element.text)
-    for child in element:
-        if not child.tag.endswith("}svg"):
-            change_texts(child, change)
-        child.tail = child.tail and change(child.tail)
-
-
-def draw_word(drawing, node, font_size):
-    """A drawing's centred text, in one piece. WeasyPrint goes letter by letter, which neither joins nor turns them."""
-    style = INITIAL_VALUES | {
-        "font_family": node.get("font-family").split(", "), "font_size": font_size, "font_weight": 700}
-    layout, _, _, width, _, _ = split_first_line(node.text, style, drawing.context, math.inf, 0)
-    layout.reactivate(style)
-    x, y = drawing.point(node.get("x"), node.get("y"), font_size)
-    drawing.stream.push_state()
-    drawing.stream.begin_text()
-    drawing.fill_stroke(node, font_size, text=True)
-    draw_first_line(drawing.stream, SimpleNamespace(pango_layout=layout, style=style), "none", "none", x - width / 2, y)
-    drawing.stream.end_text()
-    drawing.stream.pop_state()
+LEAST_SHARE = 0.65
+SLACK = 0.5
 
 
 def sheets_of(book):
@@ -85,6 +45,10 @@ def sheets_of(book):
             sheet = copy.copy(book)
             sheet.etree_element = tree
             yield sheet
+
+
+def root_of(page):
+    return page._page_box.children[0]
 
 
 def children_of(box):
@@ -120,20 +84,26 @@ class Typesetter:
 
     def fit(self, sheet, number):
         """The sheet as a document of one page."""
-        for setting in SETTINGS:
-            sheet.etree_element.set("class", setting)
+        html = sheet.etree_element
+        while True:
             document = self.lay_out(sheet, number)
             if self.shrink_wide_words(document, number):
                 document = self.lay_out(sheet, number)
             if len(document.pages) == 1:
                 return document
-        sys.exit(f"Page {number} has more text than fits on it")
+            if html.get("class") != "close":
+                html.set("class", "close")
+                continue
+            size = root_of(document.pages[0]).style["font_size"] - SIZE_STEP
+            if size < LEAST_SIZE:
+                sys.exit(f"Page {number} has more text than fits on it")
+            html.set("style", f"font-size: {size}px")
 
     @staticmethod
     def shrink_wide_words(document, number):
         """Says whether there were any."""
         sizes = {}
-        for root in (page._page_box.children[0] for page in document.pages):
+        for root in map(root_of, document.pages):
             for box, share in too_wide(root):
                 texts = texts_in(box)
                 if share < LEAST_SHARE:
@@ -147,14 +117,8 @@ class Typesetter:
 
 
 def typeset(folder, pdf):
-    svg.TAGS["text"] = draw_word
     book = HTML(string=(folder / "index.html").read_text("utf-8"), base_url=str(folder / "index.html"))
-    root = book.etree_element
-    if root.get("dir") == "rtl":
-        change_texts(root.find("body"), keep_right_to_left)
-    if root.get("lang") == "ko":
-        change_texts(root.find("body"), keep_korean_words)
-
+    scripts.prepare(book.etree_element)
     typesetter = Typesetter(book, folder)
     documents = [typesetter.fit(sheet, number) for number, sheet in enumerate(sheets_of(book), 1)]
     documents[0].copy(document.pages[0] for document in documents).write_pdf(pdf)
