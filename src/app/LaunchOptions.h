@@ -53,6 +53,8 @@ struct LaunchOptions {
     bool WaitForVR = false;
     float StopAfter = 0;
     float TimeScale = 6;
+    float PictureScale = 1;
+    std::string Languages;  ///< of captured pictures: codes, with commas between them
 
     /// Throws a `UsageError` that says what is wrong.
     static LaunchOptions Parse(const std::vector<std::string>& arguments);

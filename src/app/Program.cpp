@@ -12,6 +12,7 @@
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
 #include "devtools/DevCommands.h"
+#include "devtools/capture/Screenshots.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/fixtures/RandomBombsTestFixture.h"
 #include "devtools/testing/TestManager.h"
@@ -92,14 +93,18 @@ int DescribeBomb(const LaunchOptions& options) {
     return 0;
 }
 
-void StartTests(const LaunchOptions& options) {
+std::vector<std::string> SplitAtCommas(const std::string& text) {
     std::vector<std::string> names;
-    std::istringstream list(*options.RunTests);
+    std::istringstream list(text);
     for (std::string name; std::getline(list, name, ',');) names.push_back(name);
+    return names;
+}
+
+void StartTests(const LaunchOptions& options) {
     if (options.Bombs) RandomBombsTestFixture::BombCount = *options.Bombs;
     TestFixture::SeedToRepeat = options.Seed;
     DefuseBot::FirstScheme = options.Scheme;
-    TestManager::RunAutomatedTests(std::move(names), options.WaitForVR, options.CaptureProfilerData,
+    TestManager::RunAutomatedTests(SplitAtCommas(*options.RunTests), options.WaitForVR, options.CaptureProfilerData,
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
 
@@ -159,6 +164,8 @@ int Launch(const LaunchOptions& options) {
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
     if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);
     if (options.Quality) engine::Quality::Level = static_cast<engine::QualityLevel>(*options.Quality);
+    Screenshots::Scale = options.PictureScale;
+    Screenshots::OnlyLanguages = SplitAtCommas(options.Languages);
     AbstractPlatformUtil::SetInstance(Platforms::Create(options.Device, options.VerifyManual));
 
     if (options.CheckContent) return CheckContent(options);

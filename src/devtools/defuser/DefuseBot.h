@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "devtools/capture/DefuseBotScreenshotCapture.h"
 #include "devtools/defuser/moves/DefuserMoves.h"
 #include "engine/scene/Component.h"
 #include "flow/SceneManager.h"
@@ -30,6 +31,7 @@ public:
     float DefaultTimeout = 60;  ///< seconds, for each of the waits
     /// If set, the defuser leaves alone every module for which this is false at the moment.
     std::function<bool(const BombComponent&)> MayChoose;
+    DefuseBotScreenshotCapture ScreenshotCapture;
 
     DefuseBot();
     ~DefuseBot() override;
@@ -59,6 +61,8 @@ public:
     /// Waits until it is within reach. Whatever happens meanwhile, nothing else is pressed in its place.
     engine::Task ChangeToAndSelect(const Selectable& desiredSelectable);
     engine::Task ChangeToFace(const BombFace& targetFace) { return moves->ChangeToFace(targetFace); }
+    /// Brings the selection into the module from anywhere on the held bomb.
+    engine::Task SelectComponent(const BombComponent& desiredComponent);
 
     // Waiting. A wait that outlasts `DefaultTimeout` fails the case.
     engine::Task WaitForState(SceneManager::State state);
@@ -108,6 +112,9 @@ public:
     engine::Task StrikeExplodeBomb();
     engine::Task TimeExplodeBomb();
 
+    /// Through `ScreenshotCapture`. Highlights stay off afterwards, and all languages leave the game in English.
+    engine::Task TakeScreenshot(ScreenshotRequest request, bool disableHighlights, bool allLanguages);
+
     static bool IsBombOver();
     /// What it was last asked to play, with the seed once it has held the bomb; else empty.
     std::string DescribeMission() const;
@@ -116,8 +123,6 @@ public:
     static BombFace* GetBombFaceForBombComponent(const BombComponent& component);
 
 protected:
-    /// Brings the selection into the module from anywhere on the held bomb.
-    engine::Task SelectComponent(const BombComponent& desiredComponent);
     void SetBombSeed() const;
     void VerifyState(SceneManager::State expectedState) const;
 

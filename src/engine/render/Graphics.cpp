@@ -8,13 +8,16 @@ namespace engine {
 namespace {
 
 gl::Device* device = nullptr;  // owned; never freed at exit, when the driver may be gone
+gl::Device* pictureDevice = nullptr;  // likewise; only while there is no other
 DrawStatistics statistics;
 
 template <class Draw>
 Texture TakePicture(Draw draw) {
-    const auto borrowed = device ? nullptr : std::make_unique<gl::Device>(std::make_unique<gl::OffScreen>());
-    gl::Device& used = device ? *device : *borrowed;
+    gl::Device* open = device ? device : pictureDevice;
+    const auto borrowed = open ? nullptr : std::make_unique<gl::Device>(std::make_unique<gl::OffScreen>());
+    gl::Device& used = open ? *open : *borrowed;
     Texture picture = draw(used);
+    if (pictureDevice) pictureDevice->FreeUnusedTextures();
     statistics = used.Statistics();
     return picture;
 }
@@ -31,7 +34,12 @@ void Graphics::OpenOffScreen() {
     device = new gl::Device(std::make_unique<gl::OffScreen>());
 }
 
+void Graphics::PrepareForPictures() {
+    if (!device && !pictureDevice) pictureDevice = new gl::Device(std::make_unique<gl::OffScreen>());
+}
+
 void Graphics::Close() {
+    delete std::exchange(pictureDevice, nullptr);
     delete std::exchange(device, nullptr);
 }
 

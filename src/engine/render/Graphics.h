@@ -24,6 +24,8 @@ public:
     static void OpenWindow(const std::string& title);
     /// Needs no display.
     static void OpenOffScreen();
+    /// For a series of pictures while no device is open: keeps one for them, which draws no frames, until `Close`.
+    static void PrepareForPictures();
     static void Close();
     static bool IsOpen();
 

@@ -14,14 +14,17 @@ public:
     static bool IsLandscape() { return width >= height; }
     /// Lays a screen that stands upright on its side, as a phone does for a game that allows nothing else.
     static void TurnToLandscape() {
-        if (IsLandscape()) return;
-        SetSize(height, width);
-        IsTurnPending = true;
+        if (!IsLandscape()) RequestSize(height, width);
+    }
+    /// A window takes this size if the desktop lets it, and fills the screen no more.
+    static void RequestSize(int newWidth, int newHeight) {
+        SetSize(newWidth, newHeight);
+        IsResizePending = true;
     }
 
     // For the window.
     static inline bool IsFullScreen = false;
-    static inline bool IsTurnPending = false;  ///< it has yet to take the size that the screen was turned to
+    static inline bool IsResizePending = false;  ///< it has yet to take the size that was requested
     /// Also for runs without a window.
     static void SetSize(int newWidth, int newHeight) {
         width = newWidth > 0 ? newWidth : 1;

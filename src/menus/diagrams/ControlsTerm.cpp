@@ -2,32 +2,34 @@
 
 #include "engine/Engine.h"
 #include "engine/localization/Localize.h"
-#include "input/AbstractVRDevice.h"
 #include "input/QvInputManager.h"
-#include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
 
 namespace game {
 namespace {
 
 /// What sets these controls apart from others of their type.
-std::string_view VariantOf(ControlType type) {
-    if (type == ControlType::Gamepad && AbstractPlatformUtil::Instance().IsVRMode()) return "VR";
+std::string_view VariantOf(const ControlsSetup& controls) {
     using enum AbstractPlatformUtil::PlatformSubtypeEnum;
-    const auto subtype = AbstractPlatformUtil::Instance().PlatformSubtype;
+    const auto [type, subtype, isVRMode, deviceType] = controls;
+    if (type == ControlType::Gamepad && isVRMode) return "VR";
     if (type == ControlType::ThreeDOF && (subtype == GearVR || subtype == OculusGo)) return "Trigger";
-    const bool isOpenVR = AbstractVRDevice::GetCurrentDeviceType() == AbstractVRDevice::VRDeviceType::OpenVR;
-    return type == ControlType::Motion && isOpenVR ? "SingleTrigger" : "";
+    return type == ControlType::Motion && deviceType == AbstractVRDevice::VRDeviceType::OpenVR ? "SingleTrigger" : "";
 }
 
 }  // namespace
 
 ENGINE_REGISTER(ControlsTerm);
 
-std::string ControlsTerm::TermFor(const std::string& stem) {
-    const ControlType type = QvInputManager::CurrentControlType();
-    const std::string usual = stem + engine::NameOf(type);
-    for (const std::string& term : {usual + std::string(VariantOf(type)), usual})
+ControlsSetup ControlsSetup::Current() {
+    const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
+    return {QvInputManager::CurrentControlType(), platform.PlatformSubtype, platform.IsVRMode(),
+            AbstractVRDevice::GetCurrentDeviceType()};
+}
+
+std::string ControlsTerm::TermFor(const std::string& stem, const ControlsSetup& controls) {
+    const std::string usual = stem + engine::NameOf(controls.Type);
+    for (const std::string& term : {usual + std::string(VariantOf(controls)), usual})
         if (Localization::TermExists(term)) return term;
     return stem;
 }
@@ -37,8 +39,8 @@ void ControlsTerm::OnCreated() {
     Show();
 }
 
-void ControlsTerm::Show() {
-    Owner().GetOrAddComponent<engine::Localize>().SetTerm(TermFor(Stem));
+void ControlsTerm::ShowFor(const ControlsSetup& controls) {
+    Owner().GetOrAddComponent<engine::Localize>().SetTerm(TermFor(Stem, controls));
 }
 
 }  // namespace game

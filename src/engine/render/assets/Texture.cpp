@@ -1,6 +1,7 @@
 #include "engine/render/assets/Texture.h"
 
 #include <fmt/format.h>
+#include <png.h>
 #include <stb_image_write.h>
 
 #include <fstream>
@@ -86,6 +87,23 @@ TexturePtr Texture::Halved() const {
     return half;
 }
 
+Texture Texture::Cropped(int x, int y, int partWidth, int partHeight) const {
+    OffsetOf(x + partWidth - 1, y + partHeight - 1);
+    Texture part(partWidth, partHeight, format);
+    for (int row = 0; row < partHeight; ++row)
+        std::copy_n(&bytes[OffsetOf(x, y + row)], partWidth * BytesPerPixel(), &part.bytes[part.OffsetOf(0, row)]);
+    return part;
+}
+
+void Texture::DivideByAlpha() {
+    if (format != Format::Rgba) return;
+    for (std::span rest = EditBytes(); !rest.empty(); rest = rest.subspan(4)) {
+        const int alpha = rest[3] = std::ranges::max(rest.first(4));
+        if (alpha == 0 || alpha == 255) continue;
+        for (std::uint8_t& part : rest.first(3)) part = (part * 255 + alpha / 2) / alpha;
+    }
+}
+
 void Texture::PrepareLevels() {
     if (nextLevel || (width <= 1 && height <= 1)) return;
     nextLevel = Halved();
@@ -144,9 +162,23 @@ void Texture::Resize(int newWidth, int newHeight) {
     *this = std::move(resized);
 }
 
-std::string Texture::EncodePng() const {
-    std::string png;
-    stbi_write_png_to_func(AppendTo, &png, width, height, BytesPerPixel(), bytes.data(), 0);
+std::string Texture::EncodePng(bool withAlpha) const {
+    png_image image{.version = PNG_IMAGE_VERSION,
+                    .width = static_cast<png_uint_32>(width),
+                    .height = static_cast<png_uint_32>(height),
+                    .format = format == Format::Rgba ? PNG_FORMAT_RGBA : PNG_FORMAT_GRAY};
+    std::vector<std::uint8_t> colours;
+    if (format == Format::Rgba && !withAlpha) {
+        image.format = PNG_FORMAT_RGB;
+        colours.resize(bytes.size() / 4 * 3);
+        for (std::size_t pixel = 0; pixel < bytes.size() / 4; ++pixel)
+            std::copy_n(&bytes[4 * pixel], 3, &colours[3 * pixel]);
+    }
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string png(size, '\0');
+    if (!png_image_write_to_memory(&image, png.data(), &size, 0, (colours.empty() ? bytes : colours).data(), 0, nullptr))
+        throw std::runtime_error(fmt::format("No PNG can be made: {}", image.message));
+    png.resize(size);
     return png;
 }
 

@@ -51,6 +51,11 @@ public:
     TexturePtr Grey() const;
     /// A copy in which each four pixels have become one.
     TexturePtr Halved() const;
+    /// A copy of a part, counted from the upper left corner. Throws when it reaches outside.
+    Texture Cropped(int x, int y, int partWidth, int partHeight) const;
+    /// For what was drawn over a clear background, where alpha is multiplied in. Light that was only added to it gets
+    /// as much alpha as it needs to show.
+    void DivideByAlpha();
     /// Makes its smaller levels ahead, which the frame that first draws it would otherwise have to. A change drops
     /// them.
     void PrepareLevels();
@@ -74,7 +79,7 @@ public:
     /// Keeps the pixels where they are, counted from the upper left corner.
     void Resize(int newWidth, int newHeight);
 
-    std::string EncodePng() const;
+    std::string EncodePng(bool withAlpha = true) const;
     std::string EncodeJpeg(int quality = 90) const;
     /// Throws when the file cannot be written.
     void SavePng(const std::filesystem::path& file) const;

@@ -29,6 +29,8 @@ public:
     Texture Render(Camera& camera, glm::ivec2 size);
     void Prepare(const Mesh& mesh) { scene.Prepare(mesh); }
     bool Prepare(const Texture& texture) { return textures.Prepare(texture); }
+    /// A frame does so by itself.
+    void FreeUnusedTextures() { textures.EndFrame(); }
 
     QualityLevel Level() const;
     const DrawStatistics& Statistics() const { return statistics; }

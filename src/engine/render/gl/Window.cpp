@@ -85,10 +85,13 @@ bool Window::BeginFrame() {
         KeepPace();
         return false;
     }
-    if (std::exchange(Screen::IsTurnPending, false)) {
-        int narrow = 0, tall = 0;
-        SDL_GetWindowSize(window, &narrow, &tall);
-        SDL_SetWindowSize(window, tall, narrow);
+    if (std::exchange(Screen::IsResizePending, false)) {
+        // On a dense display, a window is measured in units of several pixels.
+        int units = 1, pixels = 1;
+        SDL_SetWindowFullscreen(window, 0);
+        SDL_GetWindowSize(window, &units, nullptr);
+        SDL_GL_GetDrawableSize(window, &pixels, nullptr);
+        SDL_SetWindowSize(window, Screen::Width() * units / pixels, Screen::Height() * units / pixels);
     }
     Screen::IsFullScreen = FillsItsDisplay(window);
     int width = 0, height = 0;
