@@ -16,6 +16,15 @@ void PrintTo(const DevSceneRun& run, std::ostream* stream) {
 
 // clang-format off
 const DevSceneRun DEV_SCENE_RUNS[] = {
+    {"posters", "-pictureScale 0.1 -languages en --run ControlsPosterScreenshotCapture.SetTall "
+                "--run ControlsPosterScreenshotCapture.SetPS4 --run ControlsPosterMockup.MockUp=PCMouse",
+     "Switch to material: Desktop/poster/Mouse"},
+    {"objects", "-pictureScale 0.1 -languages en --run BulkMultiLanguageScreenCapture.CaptureCodexaWebImagesInAllLanguages",
+     "lang/en/freeplay.png (80x80)"},
+    {"dossierControls", "--run DossierControlsMockup.MockUp=AndroidGaze", "Dossier Controls: AndroidGaze"},
+    {"stills", "-pictureScale 0.05 --run CaptureScreenshot.TakeHiResShot --run ScreenshotSaver.RequestScreenshot=frame.png",
+     "HighResScreenshot_256x144_"},
+    {"quickshot", "", ""},
     {"tournament", "--run TournamentTester.FakeTurnDefuse --run TournamentTester.SetTournament "
                    "--run TournamentTester.StartTournament --run TournamentTester.FakeTurnExplode "
                    "--run TournamentTester.FakeTurnDefuse", "Complete"},

@@ -35,7 +35,7 @@ using engine::Task;
 using Marketing = CaptureMarketingScreenshotsTestFixture;
 
 constexpr glm::ivec2 MARKETING_SIZE{4432, 2048}, BOMBY_SIZE{3840, 2160}, VERIFICATION_SIZE{1920, 1080};
-/// The only one that the cameras of templates/devtools/ see.
+/// The only one that the template dev/BombyCamera sees.
 constexpr int WATER_LAYER = 4;
 /// How far one push of the stick turns the bomb depends on it: about 22 degrees.
 constexpr float TIME_SCALE_OF_A_TURN = 2.4f;
@@ -103,10 +103,10 @@ ENGINE_REGISTER(CaptureVerificationScreenshotsTestFixture);
 std::vector<TestFixture::MethodRole> Marketing::Roles() const {
     std::vector<MethodRole> roles{
         {"GoToSetupRoom", Role::OneTimeSetup}, {"GoToSetupRoom", Role::Setup}, {"Teardown", Role::Teardown}};
-    for (const char* test : {"CaptureFreeplayDevice", "CaptureBombyMcBombfaceRightSide",
-                             "CaptureBombyMcBombfaceLeftSide", "CaptureBomb", "CaptureBomb2",
-                             "CaptureEmergencyLightBomb", "CaptureZoomedSimon", "CaptureZoomedMaze",
-                             "CaptureZoomedComplexWires", "CaptureInGameManual"})
+    for (const char* test :
+         {"CaptureFreeplayDevice", "CaptureBombyMcBombfaceRightSide", "CaptureBombyMcBombfaceLeftSide", "CaptureBomb",
+          "CaptureBomb2", "CaptureEmergencyLightBomb", "CaptureZoomedSimon", "CaptureZoomedMaze",
+          "CaptureZoomedComplexWires", "CaptureInGameManual"})
         roles.push_back({test, Role::Test});
     return roles;
 }
@@ -154,7 +154,7 @@ Task Marketing::CaptureBombyMcBombface(bool rightSide) {
     const Framed framed(BOMB_ALONE);
 
     const engine::GameObject& reference =
-        engine::Templates::Get(rightSide ? "devtools/BombyCameraRight" : "devtools/BombyCamera");
+        engine::Templates::Get(rightSide ? "dev/BombyCameraRight" : "dev/BombyCamera");
     const ScreenshotRequest request{
         .CustomFilename = fmt::format("Screenshots/marketing/Bomby McBombface/LANG/LANG_Bomby McBombface {0}.png",
                                       rightSide ? "right side" : "left side"),

@@ -55,6 +55,14 @@ std::string MaterialPathOf(const MaterialOverride& materials, const MockedPlatfo
     return materials.GetPath(platform->ResourcesPath, type, subtype, isVRMode, deviceType);
 }
 
+ControlsMockEnum MockTypeNamed(const std::string& name) {
+    if (const auto type = engine::ParseEnum<ControlsMockEnum>(name)) return *type;
+    std::vector<std::string> names;
+    for (const ControlsMockEnum type : engine::ValuesOf<ControlsMockEnum>()) names.push_back(engine::NameOf(type));
+    throw std::invalid_argument(
+        fmt::format("There are no controls \"{}\". There are: {}.", name, fmt::join(names, ", ")));
+}
+
 void ShowOnly(const MockObjects& objects, ControlsMockEnum type) {
     for (const auto& [key, object] : objects)
         if (object) object->SetActive(key == type);
@@ -106,6 +114,10 @@ void ControlsPosterMockup::ToggleMockObjects(ControlsMockEnum type) {
     ShowOnly(ControlsPosterTemplates, type);
 }
 
+void ControlsPosterMockup::MockUp(const std::string& typeName) {
+    ChangeControlsMockType(MockTypeNamed(typeName));
+}
+
 void DossierControlsMockup::ChangeControlsMockType(ControlsMockEnum type) {
     Console::Log("Mocking up Dossier Controls: " + engine::NameOf(type));
     ToggleMockObjects(type);
@@ -122,6 +134,10 @@ void DossierControlsMockup::ChangeControlsMockType(ControlsMockEnum type) {
 
 void DossierControlsMockup::ToggleMockObjects(ControlsMockEnum type) {
     ShowOnly(DossierControlsTemplates, type);
+}
+
+void DossierControlsMockup::MockUp(const std::string& typeName) {
+    ChangeControlsMockType(MockTypeNamed(typeName));
 }
 
 }  // namespace game

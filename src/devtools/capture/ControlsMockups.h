@@ -34,15 +34,17 @@ public:
     /// Changes the pictures, and the words of every poster in the scene.
     void ChangeControlsMockType(ControlsMockEnum type);
     void ToggleMockObjects(ControlsMockEnum type);
+    /// `ChangeControlsMockType` for the command line.
+    void MockUp(const std::string& typeName);
 
 private:
+    void OnStarted() override { ChangeControlsMockType({}); }
+
     const MaterialOverride* FindMaterialOverride() const;
     void ShowPictures(ControlsMockEnum type, const std::string& path);
 
     BOOST_DESCRIBE_CLASS(ControlsPosterMockup, (engine::Component),
-                         (SetupRoomTemplate, MeshRenderer, ControlsPosterTemplates, ChangeControlsMockType,
-                          ToggleMockObjects),
-                         (), ())
+                         (SetupRoomTemplate, MeshRenderer, ControlsPosterTemplates, MockUp), (), ())
 };
 
 class DossierControlsMockup : public engine::Component {
@@ -52,9 +54,10 @@ public:
     /// Also shows and hides what the scene's dossier has only in a headset, or only outside one.
     void ChangeControlsMockType(ControlsMockEnum type);
     void ToggleMockObjects(ControlsMockEnum type);
+    /// `ChangeControlsMockType` for the command line.
+    void MockUp(const std::string& typeName);
 
-    BOOST_DESCRIBE_CLASS(DossierControlsMockup, (engine::Component),
-                         (DossierControlsTemplates, ChangeControlsMockType, ToggleMockObjects), (), ())
+    BOOST_DESCRIBE_CLASS(DossierControlsMockup, (engine::Component), (DossierControlsTemplates, MockUp), (), ())
 };
 
 }  // namespace game

@@ -141,7 +141,8 @@ void DefuseBotScreenshotCapture::TakeInLanguage(ScreenshotRequest request, const
 }
 
 fs::path DefuseBotScreenshotCapture::GetFilename() const {
-    std::string base = fmt::format("zandr-{0}-{1}", Localization::GetCurrentLanguageCode(), engine::Scenes::ActiveName());
+    std::string base =
+        fmt::format("zandr-{0}-{1}", Localization::GetCurrentLanguageCode(), engine::Scenes::ActiveName());
     std::ranges::replace(base, '/', '-');
     if (SceneManager::Instance) base += "-" + engine::NameOf(SceneManager::Instance->CurrentState());
     if (const MenuScreen* screen = MenuManager::Instance ? MenuManager::Instance->CurrentScreen() : nullptr)

@@ -176,7 +176,8 @@ std::string Texture::EncodePng(bool withAlpha) const {
     }
     png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
     std::string png(size, '\0');
-    if (!png_image_write_to_memory(&image, png.data(), &size, 0, (colours.empty() ? bytes : colours).data(), 0, nullptr))
+    if (!png_image_write_to_memory(&image, png.data(), &size, 0, (colours.empty() ? bytes : colours).data(), 0,
+                                   nullptr))
         throw std::runtime_error(fmt::format("No PNG can be made: {}", image.message));
     png.resize(size);
     return png;

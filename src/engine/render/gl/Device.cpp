@@ -80,8 +80,7 @@ void Device::DrawFrame() {
     const bool isChoosing = chooser && !Quality::Level;
     isMoving = HasMoved();
     if (isChoosing) ownLevel = chooser->Choose(isMoving);
-    for (Camera* camera : CamerasByDepth())
-        if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
+    DrawTargets();
 
     statistics = {};
     const bool areEyesDrawn = Headset::Current() && DrawEyes(*Headset::Current());
@@ -97,7 +96,13 @@ void Device::DrawFrame() {
     Rehearse(framebuffer, Level());
 }
 
+void Device::DrawTargets() {
+    for (Camera* camera : CamerasByDepth())
+        if (const TexturePtr target = camera->Target) *target = Render(*camera, {target->Width(), target->Height()});
+}
+
 Texture Device::Screenshot() {
+    DrawTargets();
     statistics = {};
     const Canvas canvas(ScreenSize(), 1);
     DrawScreen(canvas.Framebuffer());

@@ -41,6 +41,8 @@ private:
     bool HasMoved();
     /// Draws one pixel in every manner there is, since drivers finish a shader only when it is first used so.
     void Rehearse(GLuint framebuffer, QualityLevel level);
+    /// The cameras that draw into a texture.
+    void DrawTargets();
     /// Answers whether the headset wanted any.
     bool DrawEyes(Headset& headset);
     /// Hands the picture to the headset.
