@@ -26,11 +26,18 @@ from weasyprint.text.fonts import FontConfiguration
 
 import scripts
 
-# In pixels. A page that is too full even when set close gets smaller type, step by step.
+# Lengths are in pixels, 96 to the inch. A page is laid out on a sheet that is longer than the Letter of print.css and
+# then cut: at the end of a sheet WeasyPrint may drop the rest of a floating table without a word.
+PAPER_WIDTH, PAPER_HEIGHT, SPARE_HEIGHT = 816, 1056, 2000
+# A page that is too full even when set close gets smaller type, step by step.
 SIZE_STEP, LEAST_SIZE = 2 / 3, 12.5
 # Words that are wider than their place shrink on their own, but no further than to this share of their size.
 LEAST_SHARE = 0.65
 SLACK = 0.5
+
+
+class NoRoom(Exception):
+    pass
 
 
 def sheets_of(book):
@@ -49,6 +56,12 @@ def sheets_of(book):
 
 def root_of(page):
     return page._page_box.children[0]
+
+
+def cut_to_length(page):
+    page.height = PAPER_HEIGHT
+    for footer in page._page_box.children[1:]:
+        footer.translate(dy=-SPARE_HEIGHT)
 
 
 def children_of(box):
@@ -78,9 +91,10 @@ class Typesetter:
 
     def lay_out(self, sheet, number):
         sheet.wrapper_element = ElementWrapper.from_html_root(sheet.etree_element)
-        folio = CSS(string=f"@page {{ counter-reset: page {number} }}")
+        size = f"{PAPER_WIDTH}px {PAPER_HEIGHT + SPARE_HEIGHT}px"
+        paper = CSS(string=f"@page {{ size: {size}; counter-reset: page {number} }}")
         # The fonts come cut down already.
-        return sheet.render([*self.styles, folio], font_config=self.fonts, optimize_size=())
+        return sheet.render([*self.styles, paper], font_config=self.fonts, optimize_size=())
 
     def fit(self, sheet, number):
         """The sheet as a document of one page."""
@@ -89,28 +103,29 @@ class Typesetter:
             document = self.lay_out(sheet, number)
             if self.shrink_wide_words(document, number):
                 document = self.lay_out(sheet, number)
-            if len(document.pages) == 1:
+            page = document.pages[0]
+            if root_of(page).margin_height() <= page._page_box.height - SPARE_HEIGHT:
+                cut_to_length(page)
                 return document
             if html.get("class") != "close":
                 html.set("class", "close")
                 continue
-            size = root_of(document.pages[0]).style["font_size"] - SIZE_STEP
+            size = root_of(page).style["font_size"] - SIZE_STEP
             if size < LEAST_SIZE:
-                sys.exit(f"Page {number} has more text than fits on it")
+                raise NoRoom(f"page {number} has more text than fits on it")
             html.set("style", f"font-size: {size}px")
 
     @staticmethod
     def shrink_wide_words(document, number):
         """Says whether there were any."""
-        sizes = {}
-        for root in map(root_of, document.pages):
-            for box, share in too_wide(root):
-                texts = texts_in(box)
-                if share < LEAST_SHARE:
-                    sys.exit(f"Page {number} has no room for \"{' '.join(text.text for text in texts)}\"")
-                for text in texts:
-                    size = 0.98 * share * text.style["font_size"] / root.style["font_size"]
-                    sizes[text.element] = min(size, sizes.get(text.element, size))
+        root, sizes = root_of(document.pages[0]), {}
+        for box, share in too_wide(root):
+            texts = texts_in(box)
+            if share < LEAST_SHARE:
+                raise NoRoom(f"page {number} has no room for \"{' '.join(text.text for text in texts)}\"")
+            for text in texts:
+                size = 0.98 * share * text.style["font_size"] / root.style["font_size"]
+                sizes[text.element] = min(size, sizes.get(text.element, size))
         for element, size in sizes.items():
             element.set("style", f"{element.get('style', '')}; font-size: {size:.3f}rem")
         return bool(sizes)
@@ -126,5 +141,8 @@ def typeset(folder, pdf):
 
 if __name__ == "__main__":
     with tempfile.TemporaryDirectory() as tempfile.tempdir:
-        typeset(Path(sys.argv[1]), sys.argv[2])
+        try:
+            typeset(Path(sys.argv[1]), sys.argv[2])
+        except NoRoom as error:
+            sys.exit(f"{sys.argv[2]}: {error}")
     os._exit(0)  # without taking a million objects apart

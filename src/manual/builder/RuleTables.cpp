@@ -247,8 +247,13 @@ Json Mazes(const MazeRuleSet& rules) {
 Json Passwords(const ManualPasswordRuleSet& record) {
     std::vector<std::u32string> words;
     for (const auto& [term, word] : record.EnglishStrings) words.push_back(engine::DecodeUtf8(word));
-    std::ranges::sort(words, {},
-                      [](const auto& word) { return engine::Locale::Current().SortKey(engine::EncodeUtf8(word)); });
+    // The expert hears one drum after the other, so no two letters count as one and none changes places.
+    std::ranges::sort(words, {}, [](const std::u32string& word) {
+        std::vector<std::string> keys;
+        for (const char32_t letter : word)
+            keys.push_back(engine::Locale::Current().SortKey(engine::EncodeUtf8({&letter, 1})));
+        return keys;
+    });
 
     constexpr size_t COLUMNS = 3;
     const size_t height = (words.size() + COLUMNS - 1) / COLUMNS;
