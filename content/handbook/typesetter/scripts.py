@@ -6,6 +6,9 @@ from types import SimpleNamespace
 
 from weasyprint import draw, svg
 from weasyprint.css.properties import INITIAL_VALUES
+from weasyprint.formatting_structure import boxes
+from weasyprint.layout import inline
+from weasyprint.layout.inline import remove_last_whitespace
 from weasyprint.text.ffi import ffi, pango, units_to_double
 from weasyprint.text.line_break import split_first_line
 
@@ -18,6 +21,7 @@ def prepare(root):
     svg.TAGS["text"] = draw_label
     main = root.find("body/main")
     if root.get("dir") == "rtl":
+        inline.remove_last_whitespace = end_line
         change_texts(main, keep_right_to_left)
         main.set("data-footer", keep_right_to_left(main.get("data-footer")))
     if root.get("lang") == "ko":
@@ -28,6 +32,27 @@ def keep_right_to_left(text):
     """Each piece of a line gets the direction of its first letter, which may be Latin, or none."""
     text = re.sub(r"(?<=[A-Za-z]) (?=[A-Za-z])", NO_BREAK_SPACE, text)
     return re.sub(r"(?:^|(?<=[ \n]))(?=[^ \n\u0590-\u06ff\u200f])", RIGHT_TO_LEFT_MARK, text)
+
+
+def end_line(context, line):
+    """From right to left, the original leaves the room of a line's last blank in the middle of the line."""
+    left = line.position_x
+    remove_last_whitespace(context, line)
+    if line.style["direction"] == "rtl":
+        close_up(line, left)
+
+
+def close_up(box, left):
+    box.position_x = left
+    x = box.content_box_x()
+    for child in reversed(box.children):
+        if not child.is_in_normal_flow():
+            continue
+        if isinstance(child, boxes.InlineBox):
+            close_up(child, x)
+        else:
+            child.translate(dx=x - child.position_x)
+        x += child.margin_width()
 
 
 def keep_korean_words(text):

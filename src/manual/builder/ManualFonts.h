@@ -8,10 +8,11 @@ namespace game {
 
 /// The typefaces of the current language's manual: those of the game, so that no font of the machine takes part.
 struct ManualFonts {
-    /// The font of the game in which words stand on the bomb.
+    /// The game's names for the font of the words on the bomb, and for that of the manual's bold text.
     static constexpr const char* LABEL_FONT = "sans";
+    static constexpr const char* BOLD_TEXT_FONT = "print bold";
 
-    /// The CSS families for such words, in the order in which they are asked.
+    /// The CSS families for words on the bomb, in the order in which they are asked.
     static std::string LabelFamilies();
     /// The same for all other words.
     static std::string TextFamilies();

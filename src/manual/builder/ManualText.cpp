@@ -2,16 +2,11 @@
 
 #include <kainjow/mustache.hpp>
 #include <nlohmann/json.hpp>
-#include <pugixml.hpp>
-#include <sstream>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/localization/Localizer.h"
-#include "engine/text/Font.h"
-#include "engine/text/TextLayout.h"
-#include "engine/text/Typeface.h"
-#include "manual/builder/ManualFonts.h"
+#include "manual/builder/DrawnLabels.h"
 #include "manual/builder/RuleTables.h"
 #include "manual/diagrams/SVGLabels.h"
 #include "platform/localization/Localization.h"
@@ -75,42 +70,6 @@ std::string FillTerms(std::string_view text) {
         text.remove_prefix(end + 2);
     }
     return filled += text;
-}
-
-void FitLabel(pugi::xml_node label) {
-    pugi::xml_attribute family = label.attribute("font-family"), size = label.attribute("font-size");
-    if (family.value() == std::string_view("Text")) family = ManualFonts::TextFamilies().c_str();
-    if (family.value() != std::string_view("Label")) return;
-    family = ManualFonts::LabelFamilies().c_str();
-
-    const float room = label.attribute("data-room").as_float();
-    if (room == 0) return;
-    const float capital = size.as_float() * engine::Font::Get(ManualFonts::LABEL_FONT).Face().CapitalHeight();
-    const engine::TextStyle style{.Font = ManualFonts::LABEL_FONT, .Size = capital};
-    const float share = room / engine::TextLayout::Of(label.text().get(), style).Bounds.Size.x;
-    if (share >= 1) return;
-    pugi::xml_attribute baseline = label.attribute("y");
-    baseline = fmt::format("{:.1f}", baseline.as_float() - capital * (1 - share) / 2).c_str();
-    size = fmt::format("{:.1f}", size.as_float() * share).c_str();
-}
-
-/// Gives each label of the drawings the language's fonts. One that says how much room it has (`data-room`) shrinks
-/// to that about its middle, as it does on the bomb.
-std::string FitLabels(std::string_view page) {
-    constexpr std::string_view END = "</text>";
-    std::ostringstream fitted;
-    for (size_t start; (start = page.find("<text ")) != page.npos;) {
-        const size_t length = page.find(END, start) + END.size() - start;
-        pugi::xml_document element;
-        if (!element.load_buffer(&page[start], length))
-            throw engine::ContentError("handbook", "malformed: " + std::string(page.substr(start, length)));
-        FitLabel(element.first_child());
-        fitted << page.substr(0, start);
-        element.print(fitted, "", pugi::format_raw | pugi::format_no_empty_element_tags);
-        page.remove_prefix(start + length);
-    }
-    fitted << page;
-    return fitted.str();
 }
 
 }  // namespace
