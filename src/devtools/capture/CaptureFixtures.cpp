@@ -40,13 +40,8 @@ constexpr int WATER_LAYER = 4;
 /// How far one push of the stick turns the bomb depends on it: about 22 degrees.
 constexpr float TIME_SCALE_OF_A_TURN = 2.4f;
 
-/// A picture is wider than a screen, and is seen by daylight.
-struct Framing {
-    float Closer;  ///< metres
-    float Brighter;
-};
-constexpr Framing WHOLE_BOMB{0.06f, 1.6f}, BOMB_ALONE{0, 1.5f}, ONE_MODULE{0.045f, 1.25f};
-constexpr Framing WHOLE_DEVICE{-0.05f, 1.15f}, WHOLE_SCREEN{-0.3f, 1.25f};
+constexpr Framing WHOLE_BOMB{0.06f, 1.6f}, IN_RED_LIGHT{0.07f, 2.8f}, BOMB_ALONE{0, 1.5f}, ONE_MODULE{0.005f, 1.25f};
+constexpr Framing WHOLE_DEVICE{-0.05f, 1.15f}, WHOLE_SCREEN{-0.2f, 1.25f};
 
 template <class T>
 T& FindInScene() {
@@ -166,7 +161,8 @@ Task Marketing::CaptureBombyMcBombface(bool rightSide) {
 }
 
 Task Marketing::CaptureBomb() {
-    return CaptureBombAllLanguages(&Marketing::CaptureBombSetup, "Screenshots/marketing/LANG/LANG_gameplay.png");
+    return CaptureBombAllLanguages(&Marketing::CaptureBombSetup, WHOLE_BOMB,
+                                   "Screenshots/marketing/LANG/LANG_gameplay.png");
 }
 
 Task Marketing::CaptureBombSetup() {
@@ -178,7 +174,8 @@ Task Marketing::CaptureBombSetup() {
 }
 
 Task Marketing::CaptureBomb2() {
-    return CaptureBombAllLanguages(&Marketing::CaptureBomb2Setup, "Screenshots/marketing/LANG/LANG_gameplay2.png");
+    return CaptureBombAllLanguages(&Marketing::CaptureBomb2Setup, WHOLE_BOMB,
+                                   "Screenshots/marketing/LANG/LANG_gameplay2.png");
 }
 
 Task Marketing::CaptureBomb2Setup() {
@@ -189,7 +186,7 @@ Task Marketing::CaptureBomb2Setup() {
 }
 
 Task Marketing::CaptureEmergencyLightBomb() {
-    return CaptureBombAllLanguages(&Marketing::CaptureEmergencyLightBombSetup,
+    return CaptureBombAllLanguages(&Marketing::CaptureEmergencyLightBombSetup, IN_RED_LIGHT,
                                    "Screenshots/marketing/LANG/LANG_gameplay-red.png");
 }
 
@@ -202,21 +199,21 @@ Task Marketing::CaptureEmergencyLightBombSetup() {
     co_await Seconds(6);
 }
 
-Task Marketing::CaptureBombAllLanguages(SingleLangBombSetup bombSetup, std::string filePath) {
+Task Marketing::CaptureBombAllLanguages(SingleLangBombSetup bombSetup, Framing framing, std::string filePath) {
     const std::string language = Localization::GetCurrentLanguageCode();
     const std::vector<std::string> codes = Screenshots::Languages();
     for (const std::string& code : codes) {
         co_await UnlockLanguage(code);
         Task setup = (this->*bombSetup)();
         co_await setup;
-        co_await CaptureHeldBomb(Screenshots::InLanguage(filePath, code));
+        co_await CaptureHeldBomb(framing, Screenshots::InLanguage(filePath, code));
         co_await GoToSetupRoom();
     }
     co_await UnlockLanguage(language);
 }
 
-Task Marketing::CaptureHeldBomb(std::string filePath) {
-    const Framed framed(WHOLE_BOMB);
+Task Marketing::CaptureHeldBomb(Framing framing, std::string filePath) {
+    const Framed framed(framing);
     const ScreenshotRequest request{filePath, MARKETING_SIZE};
     co_await defuseBot->TakeScreenshot(request, /*disableHighlights=*/true, /*allLanguages=*/false);
 }

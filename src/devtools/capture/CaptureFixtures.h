@@ -8,6 +8,12 @@ namespace game {
 
 class Bomb;
 
+/// How a picture differs from the player's view: it is wider than a screen, and is seen by daylight.
+struct Framing {
+    float Closer;    ///< metres
+    float Brighter;  ///< a factor
+};
+
 /// Poses bombs of fixed seeds, the freeplay device and the manual, and pictures them in every language.
 class CaptureMarketingScreenshotsTestFixture : public PlayerTestFixture {
 public:
@@ -34,11 +40,11 @@ private:
     /// The bomb alone, on a clear background.
     engine::Task CaptureBombyMcBombface(bool rightSide);
     /// Each language plays the bomb by its own rules.
-    engine::Task CaptureBombAllLanguages(SingleLangBombSetup bombSetup, std::string filePath);
+    engine::Task CaptureBombAllLanguages(SingleLangBombSetup bombSetup, Framing framing, std::string filePath);
     engine::Task CaptureBombSetup();
     engine::Task CaptureBomb2Setup();
     engine::Task CaptureEmergencyLightBombSetup();
-    engine::Task CaptureHeldBomb(std::string filePath);
+    engine::Task CaptureHeldBomb(Framing framing, std::string filePath);
     engine::Task CaptureZoomed(ComponentTypeEnum kind, std::string filePath);
 
     engine::Task StartBomb(FreeplaySettings settings, int seed);
