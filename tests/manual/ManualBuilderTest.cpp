@@ -52,6 +52,13 @@ std::string Words(std::string html) {
     return words;
 }
 
+std::string OutputOf(const std::string& command) {
+    const std::shared_ptr<FILE> pipe(popen(command.c_str(), "r"), pclose);
+    std::string output;
+    for (int byte; (byte = fgetc(pipe.get())) != EOF;) output += static_cast<char>(byte);
+    return output;
+}
+
 class ManualBuilderTest : public GameTest {
 protected:
     std::string WebPage(int seed, const std::string& language = "en") const {
@@ -182,6 +189,44 @@ TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFind
     terms["MorseComponent/label_send"].Translations["en"] = "GO";
     EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
                 ThrowsMessage<std::exception>(HasSubstr("python3 failed")));
+}
+
+TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {
+    const std::string page = WebPage(1);
+    const auto typeset = [&](int rows, const std::string& title) {
+        std::string body = "<header><h1>" + title + "</h1></header><table style='float: left'>";
+        for (int row = 1; row <= rows; ++row) body += fmt::format("<tr><td>row{}</td></tr>", row);
+        WriteManualFile(Folder / "web/index.html", page.substr(0, page.find("<section")) +
+                                                       "<section><div class='page'>" + body + "</table>");
+        ManualBuilder::Print(Folder / "web", Folder / "page.pdf");
+        return OutputOf("pdftotext -bbox '" + (Folder / "page.pdf").string() + "' -");
+    };
+    const std::string words = typeset(50, "A title that is somewhat too long");
+    EXPECT_EQ(AllBetween(words, "<page ", ">").size(), 1u);
+    EXPECT_THAT(words, testing::ContainsRegex(R"(yMax="[67][0-9.]+">row50<)"));
+    EXPECT_THAT(words, testing::ContainsRegex(R"(xMax="4[0-2][0-9.]+" yMax="[0-9.]+">long<)")) << "beside the drawing";
+
+    EXPECT_THROW(typeset(70, "Short"), std::runtime_error);
+    EXPECT_THROW(typeset(1, std::string(40, 'W')), std::runtime_error);
+}
+
+TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
+    RuleManager::Instance().Initialize();
+    std::string missing;
+    for (const auto& [code, edition] : RuleManager::Instance().ValidManualMetaDatas()) {
+        const auto pdf = engine::Resources::Find(
+            fmt::format("Codexa/{}/print/Vantorel-BombDefusalManual-v{}.pdf", code, edition.ManualVersion));
+        if (!pdf) {
+            missing += " " + code;
+            continue;
+        }
+        EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2 * 23u) << code;
+        EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
+                    testing::AllOf(testing::Contains("Text1"),
+                                   testing::Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))
+            << code;
+    }
+    if (!missing.empty()) GTEST_SKIP() << "This build has typeset no manual in" << missing;
 }
 
 TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {

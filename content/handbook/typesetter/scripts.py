@@ -52,6 +52,8 @@ def close_up(box, left):
             close_up(child, x)
         else:
             child.translate(dx=x - child.position_x)
+        if isinstance(child, boxes.TextBox):
+            child.pango_layout.text = child.text  # which has lost its blank
         x += child.margin_width()
 
 
@@ -86,7 +88,7 @@ def draw_label(drawing, node, font_size):
 def draw_line(stream, box, _overflow, _ellipsis, x, y):
     """The original neither raises nor lowers marks, and tells the wrong letters to whoever searches Arabic or Hebrew."""
     size = box.style["font_size"]
-    if size == 0:
+    if size == 0 or not box.pango_layout.text:
         return []
     pango.pango_layout_set_single_paragraph_mode(box.pango_layout.layout, True)
     line, _ = box.pango_layout.get_first_line()

@@ -44,12 +44,6 @@ std::string WithSides(std::string css) {
     return css;
 }
 
-void Print(const fs::path& webFolder, const fs::path& pdf) {
-    fs::create_directories(pdf.parent_path());
-    const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
-    ExternalProgram({PYTHON, "-B", script, webFolder, pdf}).Finish();
-}
-
 /// Differs whenever the PDF or the pictures that come of the folder would.
 std::string FingerprintOf(const fs::path& webFolder) {
     std::string fingerprint = fmt::format("pictures {} {}\n", PagePictures::DOTS_PER_INCH, PagePictures::PREVIEW_STEP);
@@ -134,6 +128,12 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
     if (const ManualMetaData& edition = rules.ManualMetaData; edition.IsValid)
         WriteManualFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
     return text.PageCount();
+}
+
+void ManualBuilder::Print(const fs::path& webFolder, const fs::path& pdf) {
+    fs::create_directories(pdf.parent_path());
+    const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
+    ExternalProgram({PYTHON, "-B", script, webFolder, pdf}).Finish();
 }
 
 }  // namespace game

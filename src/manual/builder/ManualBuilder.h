@@ -22,6 +22,8 @@ public:
 
     /// Fills the folder with index.html and all that it needs. Returns the number of pages that it has on paper.
     static int WriteWebPage(const BombRules& rules, const std::filesystem::path& folder);
+    /// Makes a PDF of such a folder. Throws when a page has more words than fit on it in type that can be read.
+    static void Print(const std::filesystem::path& webFolder, const std::filesystem::path& pdf);
 
 private:
     std::filesystem::path root;
