@@ -196,8 +196,8 @@ TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {
     const auto typeset = [&](int rows, const std::string& title) {
         std::string body = "<header><h1>" + title + "</h1></header><table style='float: left'>";
         for (int row = 1; row <= rows; ++row) body += fmt::format("<tr><td>row{}</td></tr>", row);
-        WriteManualFile(Folder / "web/index.html", page.substr(0, page.find("<section")) +
-                                                       "<section><div class='page'>" + body + "</table>");
+        WriteManualFile(Folder / "web/index.html",
+                        page.substr(0, page.find("<section")) + "<section><div class='page'>" + body + "</table>");
         ManualBuilder::Print(Folder / "web", Folder / "page.pdf");
         return OutputOf("pdftotext -bbox '" + (Folder / "page.pdf").string() + "' -");
     };

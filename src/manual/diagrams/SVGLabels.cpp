@@ -16,7 +16,8 @@ std::string FillSVGLabels(const std::string& svg) {
         // The words go straight into the text element: the PDF's typesetter centres nothing else. Nor does it take
         // a picture's font from the page's style.
         pugi::xml_node text = found.parent();
-        const std::string words = Localization::GetLocalizedString(found.node().attribute("data-localize").value(), false);
+        const std::string words =
+            Localization::GetLocalizedString(found.node().attribute("data-localize").value(), false);
         text.remove_children();
         text.text() = words.c_str();
         text.attribute("font-family") = "Text";
