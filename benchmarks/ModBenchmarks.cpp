@@ -60,12 +60,15 @@ void HundredModsLoaded(benchmark::State& state, bool withCode) {
 BENCHMARK_CAPTURE(HundredModsLoaded, Content, false)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(HundredModsLoaded, WithCode, true)->Iterations(1)->UseRealTime()->Unit(benchmark::kMillisecond);
 
-/// All that the start does for mods when there are none: it makes the manager, which looks for their folder.
+/// All that the start does for mods when there are none: it makes the manager, which looks for their folder, and reads
+/// the catalogue with the setup room.
 void StartWithoutMods(benchmark::State& state) {
     fs::current_path(engine::Resources::ProgramFolder());
     AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>());
+    engine::Templates::Get("screens/Notice");  // the palette and all else that a first template has to wait for
     for (auto _ : state) {
         engine::Instantiate(engine::Templates::Get("flow/ModManager"));
+        engine::Templates::Get("mods/Catalogue");
         if (ModManager::Instance->ModsFound()) state.SkipWithError("There are mods beside the program.");
     }
     engine::Application::Shutdown();
