@@ -44,6 +44,7 @@ TexturePtr Texture::Enter(Bundle& bundle, const std::string& path, PictureFile p
     if (TexturePtr held = known.lock()) return held;
     bundle.Charge(picture.Rgba.size());
     const auto texture = std::make_shared<Texture>(std::move(picture));
+    texture->SetName(path);
     known = texture;
     return texture;
 }
@@ -58,7 +59,9 @@ TexturePtr Texture::Decode(std::string_view bytes) {
 
 TexturePtr Texture::Load(const std::filesystem::path& file) {
     const std::optional<std::string> contents = ReadFile(file);
-    return contents ? Decode(*contents) : nullptr;
+    const TexturePtr texture = contents ? Decode(*contents) : nullptr;
+    if (texture) texture->SetName(file.filename());
+    return texture;
 }
 
 TexturePtr Texture::Grey() const {

@@ -7,6 +7,7 @@
 
 #include "engine/render/Revision.h"
 #include "engine/render/assets/Assets.h"
+#include "engine/render/assets/TextureCensus.h"
 
 namespace engine {
 
@@ -17,13 +18,7 @@ struct PictureFile;
 /// after every change. A worker may make and change one that is not being drawn yet.
 class Texture {
 public:
-    enum class Format {
-        Rgba,  ///< four bytes a pixel: sRGB, and alpha that is not multiplied in
-        Grey,  ///< one byte a pixel: sRGB, and opaque
-        /// One byte a pixel: 128 on a shape's outline, 16 more for each texel inside. Addressed in texels, so it can
-        /// grow.
-        DistanceField,
-    };
+    using Format = TextureFormat;
 
     struct Rows {
         int First = 0, Count = 0;
@@ -62,6 +57,9 @@ public:
     /// Half its size; none unless the levels are prepared.
     const TexturePtr& NextLevel() const { return nextLevel; }
 
+    /// For the `TextureCensus`.
+    void SetName(std::string name) const { inCensus.SetName(std::move(name)); }
+
     int Width() const { return width; }
     int Height() const { return height; }
     bool IsDistanceField() const { return format == Format::DistanceField; }
@@ -93,6 +91,7 @@ private:
     int height;
     Format format;
     std::vector<std::uint8_t> bytes;
+    TextureCensus::Entry inCensus{width, height, format, bytes.size()};
     engine::Revision revision;
     TexturePtr nextLevel;
     std::uint64_t beforeRowEdits = 0;     ///< the revision's number when only rows began to be edited

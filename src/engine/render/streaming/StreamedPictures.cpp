@@ -22,6 +22,7 @@ TexturePtr LoadGrey(const std::filesystem::path& file) {
     png.format = PNG_FORMAT_GRAY;
     const png_color paper{255, 255, 255};
     const auto picture = std::make_shared<Texture>(png.width, png.height, Texture::Format::Grey);
+    picture->SetName(file.filename());
     return png_image_finish_read(&png, &paper, picture->EditBytes().data(), 0, nullptr) ? picture : nullptr;
 }
 
