@@ -14,8 +14,8 @@ set(COMPILED_ALONE "/(EngineDebugAppender|SaveOnRequestAppender|LogMan|LogChecke
 
 # An edit in one of these folders would take some twenty seconds to build, so their files go into two units by turns.
 set(COMPILED_IN_HALVES
-    src/manual/builder src/mods/adapters src/mods/loading tests/devtools tests/flow tests/input tests/manual
-    tests/menus)
+    src/devtools/probes src/manual/builder src/mods/adapters src/mods/loading tests/devtools tests/flow tests/input
+    tests/manual tests/menus)
 
 # What to compile in place of the given sources: a file for each folder that includes them.
 function(units_of variable)

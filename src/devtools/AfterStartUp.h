@@ -8,9 +8,13 @@ namespace game {
 /// the player with the camera, the input manager and the music are there. It lifts the darkness that this ends in. The
 /// eyes are at the origin.
 class AfterStartUp : public engine::Component {
+public:
+    bool IsSeated = false;  ///< puts the eyes above the origin, as at a table
+
+private:
     void OnCreated() override;
 
-    BOOST_DESCRIBE_CLASS(AfterStartUp, (engine::Component), (), (), ())
+    BOOST_DESCRIBE_CLASS(AfterStartUp, (engine::Component), (IsSeated), (), ())
 };
 
 }  // namespace game

@@ -8,6 +8,7 @@ struct DevSceneRun {
     std::string Scene;    ///< below dev/
     std::string Options;  ///< its commands, and whatever else it needs
     std::string Prints;   ///< a piece of what the run must print
+    std::string Before;   ///< scene and options of a run that has to come first
 };
 
 void PrintTo(const DevSceneRun& run, std::ostream* stream) {
@@ -27,7 +28,29 @@ const DevSceneRun DEV_SCENE_RUNS[] = {
     {"quickshot", "", ""},
     {"tournament", "--run TournamentTester.FakeTurnDefuse --run TournamentTester.SetTournament "
                    "--run TournamentTester.StartTournament --run TournamentTester.FakeTurnExplode "
-                   "--run TournamentTester.FakeTurnDefuse", "Complete"},
+                   "--run TournamentTester.FakeTurnDefuse", "State: [Complete]"},
+    {"input", "", ""},
+    {"headset", "--device daydream --run TestRecenterPose.Tap", "Orientation changed: Right"},
+    {"headset", "--run TestRecenterPose.Tap", "Tap!"},
+    {"binder", "--run TestToyCube.OnHighlighted --run TestToyCube.OnUnhighlighted", ""},
+    {"quickStart", "--wait 3", "Selected Wires"},
+    {"manual", "", ""},
+    {"rightToLeft", "", "21) Fixed string is correct!"},
+    {"plurals", "--run LocalizationPluralsTester.SetLanguage=en --run LocalizationPluralsTester.SetupPlurals", ""},
+    {"textSizes", "--run TextSizeTestPage.SetupSelectable", ""},
+    {"credits", "", ""},
+    {"keypad", "", "Selected TestKeypad"},
+    {"lights", "--run LightmapPreview.SwitchLightmapsForward --run LightmapPreview.SwitchLightmapsBackward "
+               "--run LightmapPreview.SwapShaders --run LightmapPreview.ToggleEmeergency --run AmbientLightTest.Toggle",
+     "Light configuration: LightsOff"},
+    {"sky", "--run SkySphereTester.ShowLite --run SkySphereTester.ShowFull", ""},
+    {"sound", "", "Audio settings changed: False"},
+    {"memory", "--run MemoryProfiling.LogReport --run DetectLeaks.ListLoadedTextures --run DetectLeaks.ListLoadedAudio "
+               "--run DetectLeaks.ListLoadedSceneObjects --run DetectLeaks.UnloadAssets --run DetectLeaks.RuntimeGC",
+     "textures of type Rgba"},
+    {"record", "--device oculus --run DemoRecorderManager.SaveRecording", "ticks to demo.xml"},
+    {"playback", "--run DemoRecorderManager.ToggleSmoothing --wait 3", "FixedCam [Playing]",
+     "record --device gearvr --run DemoRecorderManager.SolveBomb"},
 };
 // clang-format on
 
@@ -36,6 +59,9 @@ class DevScenesTest : public GameTest, public testing::WithParamInterface<DevSce
 TEST_P(DevScenesTest, OpensAndRunsItsCommandsWithoutAnError) {
     const DevSceneRun& run = GetParam();
     std::filesystem::current_path(Folder);  // for what the tools write
+    if (!run.Before.empty()) {
+        ASSERT_EQ(RunProgram("vantorel --headless --data-dir data --scene dev/" + run.Before).ExitCode, 0);
+    }
     const ProgramResult result =
         RunProgram(fmt::format("vantorel --headless --data-dir data --scene dev/{} {}", run.Scene, run.Options));
     EXPECT_EQ(result.ExitCode, 0) << result.Output;  // any error ends the run with 1

@@ -115,6 +115,11 @@ const std::string& AudioClip::Resource() const {
     return Present().Resource;
 }
 
+bool AudioClip::IsOpened() const {
+    const std::scoped_lock lock(Present().Mutex);
+    return data->Rate != 0;
+}
+
 double AudioClip::Length() const {
     const Data& opened = Opened();
     return static_cast<double>(opened.Frames) / opened.Rate;

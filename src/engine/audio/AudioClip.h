@@ -29,6 +29,8 @@ public:
     const std::string& Resource() const;
     /// The file's name without folder and ending.
     std::string Name() const { return Path().stem(); }
+    /// Whether anybody has asked about it yet.
+    bool IsOpened() const;
     /// In seconds.
     double Length() const;
     int Rate() const;

@@ -33,6 +33,7 @@ void Headset::Recenter() {
     seat = {tracking.Head.Position, tracking.Head.Heading()};
     PlaceHands();
     OnMoved();
+    OnRecentered();
 }
 
 TrackedPose Headset::Center() const {

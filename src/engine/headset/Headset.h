@@ -45,6 +45,8 @@ public:
 
     /// The poses have changed: once a frame before any step, and when the origin moves.
     static inline Event<void()> OnMoved;
+    /// `Recenter` has moved the origin.
+    static inline Event<void()> OnRecentered;
     /// The player has recentred through the headset's own means.
     static inline Event<void()> OnRecenteredByPlayer;
 
