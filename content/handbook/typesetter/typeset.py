@@ -22,6 +22,7 @@ warnings.filterwarnings("ignore", "No fonts configured")
 from cssselect2 import ElementWrapper
 from weasyprint import CSS, HTML
 from weasyprint.formatting_structure import boxes
+from weasyprint.html import HTML_HANDLERS, handle_svg
 from weasyprint.text.fonts import FontConfiguration
 
 import scripts
@@ -38,6 +39,15 @@ SLACK = 0.5
 
 class NoRoom(Exception):
     pass
+
+
+def set_drawings_aside(root):
+    """Half of the elements are inside drawings, and WeasyPrint would work out a style for each that nothing reads."""
+    tag, drawings = "{http://www.w3.org/2000/svg}svg", {}
+    for element in root.iter(tag):
+        drawings[element] = copy.copy(element)
+        del element[:]
+    HTML_HANDLERS[tag] = lambda element, *rest: handle_svg(drawings[element], *rest)
 
 
 def sheets_of(book):
@@ -134,6 +144,7 @@ class Typesetter:
 def typeset(folder, pdf):
     book = HTML(string=(folder / "index.html").read_text("utf-8"), base_url=str(folder / "index.html"))
     scripts.prepare(book.etree_element)
+    set_drawings_aside(book.etree_element)
     typesetter = Typesetter(book, folder)
     documents = [typesetter.fit(sheet, number) for number, sheet in enumerate(sheets_of(book), 1)]
     documents[0].copy(document.pages[0] for document in documents).write_pdf(pdf)
