@@ -57,11 +57,11 @@ std::optional<std::string> FormNamed(const std::string& name, std::string_view f
     return std::string(forms.substr(0, forms.find('|')));
 }
 
-std::string FormFor(const std::string& value, std::string_view forms) {
+std::string FormFor(const std::string& value, std::string_view forms, const Locale& locale) {
     double count = 0;
     const bool isNumber = std::from_chars(value.data(), value.data() + value.size(), count).ec == std::errc();
     std::optional<std::string> form = FormNamed("=" + value, forms);
-    if (!form && isNumber) form = FormNamed(Locale::Current().PluralFormOf(count), forms);
+    if (!form && isNumber) form = FormNamed(locale.PluralFormOf(count), forms);
     if (!form) form = FormNamed("other", forms);
 
     std::string words;
@@ -70,10 +70,10 @@ std::string FormFor(const std::string& value, std::string_view forms) {
 }
 
 /// What stands for the inside of a parameter's brackets.
-std::optional<std::string> Filled(std::string_view parameter, const TermParameters& own) {
+std::optional<std::string> Filled(std::string_view parameter, const TermParameters& own, const Locale& locale) {
     const std::string name(parameter.substr(0, parameter.find('|')));
     const std::optional<std::string> value = ValueOf(name, own);
-    return value && name != parameter ? FormFor(*value, parameter.substr(name.size())) : value;
+    return value && name != parameter ? FormFor(*value, parameter.substr(name.size()), locale) : value;
 }
 
 }  // namespace
@@ -146,14 +146,14 @@ std::optional<std::filesystem::path> Localizer::FindTexture(std::string_view ter
     return std::nullopt;
 }
 
-std::string Localizer::FillParameters(std::string_view text, const TermParameters& own) {
+std::string Localizer::FillParameters(std::string_view text, const TermParameters& own, const std::string& code) {
     std::string filled;
     for (;;) {
         const std::size_t open = text.find("{[");
         const std::size_t close = text.find("]}", open);
         if (close == std::string_view::npos) return filled.append(text);
 
-        const auto value = Filled(text.substr(open + 2, close - open - 2), own);
+        const auto value = Filled(text.substr(open + 2, close - open - 2), own, Locale(code));
         filled += text.substr(0, value ? open : close + 2);
         if (value) filled += *value;
         text.remove_prefix(close + 2);
