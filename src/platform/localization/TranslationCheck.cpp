@@ -96,14 +96,16 @@ public:
 
     void CheckItself() {
         std::set<char32_t> seen;
+        std::u32string lacking;
         for (const auto& [term, translation] : translations) {
             if (const Pieces missing = MissingPluralForms(translation.Text, locale); !missing.empty())
                 Fail(term, fmt::format("plural forms are missing: {0}", fmt::join(missing, ", ")));
             for (const char32_t letter : engine::DecodeUtf8(translation.Text))
-                if (seen.insert(letter).second && !engine::Font::HasGlyph(letter, locale))
-                    Fail(term, fmt::format("no font of this language has \"{0}\" (U+{1:04X}); see fonts/cut.sh",
-                                           engine::EncodeUtf8({&letter, 1}), static_cast<unsigned>(letter)));
+                if (seen.insert(letter).second && !engine::Font::HasGlyph(letter, locale)) lacking += letter;
         }
+        if (lacking.empty()) return;
+        check.Fail(fmt::format("languages/{0}: its fonts have no glyph for \"{1}\"; see fonts/cut.sh", locale.Code(),
+                               engine::EncodeUtf8(lacking)));
     }
 
     void CheckAgainst(const Translations& english, const Sentences& sentences) {
