@@ -33,6 +33,8 @@ struct Font {
     float Thickening = 0;  ///< added all round each stroke, as a share of the text's size
     /// For symbols, which have no common height: the ink itself gets the text's size and is what is aligned.
     bool FitsInk = false;
+    /// A text that may shrink first has its letters narrowed, as far as this share of their width.
+    float Narrowest = 1;
     std::vector<StandInFont> StandIns;
     Bundle* Holder = nullptr;  ///< whose table it stands in
 
@@ -57,6 +59,6 @@ struct Font {
 private:
     mutable const Typeface* face = nullptr;
 };
-BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk, StandIns))
+BOOST_DESCRIBE_STRUCT(Font, (), (File, IsBold, Thickening, FitsInk, Narrowest, StandIns))
 
 }  // namespace engine

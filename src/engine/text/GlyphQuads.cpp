@@ -51,7 +51,8 @@ void AddClipped(const Patch& patch, const TextBlock& text, std::vector<GlyphQuad
 
 std::vector<GlyphQuad> GlyphQuadsOf(const TextBlock& text) {
     std::vector<GlyphQuad> quads;
-    for (const TextLayout::Letter& letter : text.Layout().Letters) {
+    const TextLayout& layout = text.Layout();
+    for (const TextLayout::Letter& letter : layout.Letters) {
         if (text.MaxVisibleCharacters >= 0 && letter.Character >= text.MaxVisibleCharacters) continue;
         const Emphasis& emphasis = letter.Emphasis;
         const Color colour = emphasis.Colour ? *emphasis.Colour * WHITE.WithAlpha(text.Colour.A) : text.Colour;
@@ -60,7 +61,8 @@ std::vector<GlyphQuad> GlyphQuadsOf(const TextBlock& text) {
         if (text.ClipsToBox && text.Box.y > 0 && std::abs(origin.y) > text.Box.y / 2 + 2 * letter.Em) continue;
 
         const GlyphAtlas::Entry entry = GlyphAtlas::Get(*letter.Face, letter.Glyph, letter.Thickening);
-        const Rect place{origin + entry.Shape.Position * letter.Em, entry.Shape.Size * letter.Em};
+        const Vec2 em = Vec2(layout.Narrowing, 1) * letter.Em;
+        const Rect place{origin + entry.Shape.Position * em, entry.Shape.Size * em};
         AddClipped({place, entry.Texels, colour, emphasis.IsItalic ? ITALIC_SLANT : 0, origin.y}, text, quads);
         if (!emphasis.IsUnderlined) continue;
         const Rect line{origin - Vec2(0, UNDERLINE_DEPTH * letter.Em), {letter.Advance, UNDERLINE_WIDTH * letter.Em}};

@@ -90,22 +90,42 @@ float LargestSize(Vec2 extent, const TextStyle& style) {
     return std::min(sizes.x, sizes.y);
 }
 
-float FittedSize(std::vector<Paragraph>& paragraphs, const TextStyle& style) {
-    if (style.MinSize <= 0 || style.MinSize >= style.Size) return style.Size;
-    if (!style.WordWrap)
-        return std::clamp(LargestSize(BreakIntoLines(paragraphs, style, 1).Extent, style), style.MinSize, style.Size);
+/// The style in which letters at their full width take the lines that narrowed ones take in this one.
+TextStyle Widened(TextStyle style, float narrowing) {
+    style.Box.x /= narrowing;
+    return style;
+}
 
-    const auto fits = [&](float size) {
-        const Lines lines = BreakIntoLines(paragraphs, style, size);
-        return !lines.SplitsAWord && size <= LargestSize(lines.Extent, style) * TOLERANCE;
-    };
-    if (fits(style.Size)) return style.Size;
-    float small = style.MinSize, large = style.Size;
+bool Fits(std::vector<Paragraph>& paragraphs, const TextStyle& style, float size) {
+    const Lines lines = BreakIntoLines(paragraphs, style, size);
+    return !lines.SplitsAWord && size <= LargestSize(lines.Extent, style) * TOLERANCE;
+}
+
+/// The largest value in the range that passes; the smallest when none does.
+template <class Test>
+float LargestThat(const Test& passes, float small, float large) {
+    if (passes(large)) return large;
     for (int halving = 0; halving < 10; ++halving) {
         const float between = (small + large) / 2;
-        (fits(between) ? small : large) = between;
+        (passes(between) ? small : large) = between;
     }
     return small;
+}
+
+float FittedSize(std::vector<Paragraph>& paragraphs, const TextStyle& style) {
+    if (!style.WordWrap)
+        return std::clamp(LargestSize(BreakIntoLines(paragraphs, style, 1).Extent, style), style.MinSize, style.Size);
+    return LargestThat([&](float size) { return Fits(paragraphs, style, size); }, style.MinSize, style.Size);
+}
+
+/// Narrow letters read better than small ones, so the size gives way last.
+void Fit(std::vector<Paragraph>& paragraphs, const TextStyle& style, const Font& font, TextLayout& layout) {
+    layout.Size = style.Size;
+    if (style.MinSize <= 0 || style.MinSize >= style.Size) return;
+    layout.Size = FittedSize(paragraphs, Widened(style, font.Narrowest));
+    if (font.Narrowest >= 1) return;
+    layout.Narrowing = LargestThat(
+        [&](float narrowing) { return Fits(paragraphs, Widened(style, narrowing), layout.Size); }, font.Narrowest, 1);
 }
 
 /// The lower left corner of something of this extent.
@@ -115,13 +135,14 @@ Vec2 Align(Vec2 extent, const TextStyle& style) {
 
 void Place(const Line& line, const TextStyle& style, const Font& font, TextLayout& layout) {
     ReorderForDisplay(line.Glyphs);
-    Vec2 pen(Align({line.Width * layout.Size, 0}, style).x, layout.Bounds.Max().y - line.Baseline * layout.Size);
+    const Vec2 scale = Vec2(layout.Narrowing, 1) * layout.Size;
+    Vec2 pen(Align({line.Width * scale.x, 0}, style).x, layout.Bounds.Max().y - line.Baseline * layout.Size);
     for (const ShapedGlyph& glyph : line.Glyphs) {
         const float thickening = font.Thickening + (glyph.Emphasis.IsBold ? BOLD_THICKENING : 0);
-        layout.Letters.push_back({glyph.Face, glyph.Id, glyph.Character, pen + glyph.Offset * layout.Size,
-                                  glyph.Em * layout.Size, glyph.Advance * layout.Size,
+        layout.Letters.push_back({glyph.Face, glyph.Id, glyph.Character, pen + glyph.Offset * scale,
+                                  glyph.Em * layout.Size, glyph.Advance * scale.x,
                                   thickening * glyph.Emphasis.Scale / glyph.Em, glyph.Emphasis});
-        pen.x += glyph.Advance * layout.Size;
+        pen.x += glyph.Advance * scale.x;
     }
 }
 
@@ -156,11 +177,12 @@ TextLayout TextLayout::Of(std::string_view text, const TextStyle& style) {
     if (style.WordWrap) MarkLineStarts(paragraphs, locale.LineStarts(rich.Characters));
 
     TextLayout layout;
-    layout.Size = FittedSize(paragraphs, style);
-    const Lines lines = BreakIntoLines(paragraphs, style, layout.Size);
+    Fit(paragraphs, style, font, layout);
+    const Lines lines = BreakIntoLines(paragraphs, Widened(style, layout.Narrowing), layout.Size);
     layout.LineCount = lines.All.size();
     layout.CharacterCount = rich.Characters.size();
-    layout.Bounds = {Align(lines.Extent * layout.Size, style), lines.Extent * layout.Size};
+    const Vec2 extent = lines.Extent * Vec2(layout.Narrowing, 1) * layout.Size;
+    layout.Bounds = {Align(extent, style), extent};
     for (const Line& line : lines.All) Place(line, style, font, layout);
     if (font.FitsInk && layout.LineCount == 1) FitInk(style, layout);
     return layout;

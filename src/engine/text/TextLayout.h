@@ -25,6 +25,7 @@ struct TextLayout {
     };
 
     float Size = 0;  ///< the height of a capital, after shrinking
+    float Narrowing = 1;  ///< the share of their width that the letters keep
     int LineCount = 0;
     int CharacterCount = 0;  ///< without tags
     /// From the top of the first line's capitals to the last baseline, and as wide as the widest line.

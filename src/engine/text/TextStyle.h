@@ -19,7 +19,7 @@ constexpr Vec2 AnchorOf(TextAlignment alignment) {
 struct TextStyle {
     std::string Font = "sans";  ///< a name of content/fonts/fonts.json
     float Size = 0.01f;         ///< the height of a capital
-    /// Above 0, the text shrinks from `Size` as far as this until it fits its box.
+    /// Above 0, the text shrinks from `Size` as far as this until it fits its box. Some fonts grow narrow first.
     float MinSize = 0;
     /// Width and height, around the origin. A side of 0 sets no limit, and the text is aligned to the origin.
     Vec2 Box{0};
