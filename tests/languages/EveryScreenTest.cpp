@@ -17,6 +17,7 @@
 #include "languages/Proofreader.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionDetailPage.h"
+#include "manual/web/ManualHoldable.h"
 #include "menus/diagrams/ControlsPoster.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/screens/MenuManager.h"
@@ -86,8 +87,9 @@ protected:
         ComeBack();
         const game::SetupRoom& room = *Scene().SetupState->Room;
         proof.Read("poster", room.GetComponentInChildren<ControlsPoster>()->Owner(), proof.Eyes());
-        for (const char* name : {"rooms/setup/DemoCard", "props/ElevatorSwitch"}) proof.Read(name, Templates::Get(name), proof.Flat(0.1f));
-        proof.Read("projector", Templates::Get("props/SlideProjector"), proof.Flat(0.1f));
+        // These stand in rooms of their own, or only for those who can lean towards them.
+        for (const char* name : {"rooms/setup/DemoCard", "props/ElevatorSwitch", "props/SlideProjector"})
+            proof.Read(name, Templates::Get(name), Proofreader::CloseUp());
 
         ReadHeld("binder", room.BombBinder->Owner());
         const engine::Mat4 page = room.BombBinder->MissionDetailPage->Owner().WorldMatrix();
@@ -99,10 +101,12 @@ protected:
         for (const char* name : {"dossier/Entry", "dossier/ProfileEntry"}) ReadTemplate(name, dossier.EntryAnchor->WorldMatrix());
 
         ReadHeld("freeplay", room.FreeplayDevice->Owner());
-        for (const auto& [name, original] : {std::pair("booklet", "manual/Booklet"), {"catalogue", "mods/Catalogue"}}) {
-            const GameObject* thing = ThingOnTable(Templates::Get(original).Name);
-            thing ? ReadHeld(name, *thing) : proof.Read(name, Templates::Get(original), Proofreader::Unseen());
-        }
+        if (room.ManualHoldable) ReadHeld("booklet", room.ManualHoldable->Owner());
+        proof.Read("booklet", Templates::Get("manual/Booklet"), Proofreader::Unseen());
+        // The catalogue is there only with mods, and is held like the booklet.
+        const bool hasMods = device == Device::Desktop;
+        proof.Read("catalogue", Templates::Get("mods/Catalogue"), hasMods ? proof.Eyes() : Proofreader::Unseen(),
+                   hasMods ? room.ManualHoldable->Owner().WorldMatrix() : engine::Mat4(1));
         Await(bot->DropHoldable());
     }
 
@@ -111,14 +115,13 @@ protected:
         ASSERT_TRUE(RunUntil(Whereabouts::ScreenWithInput));
         RunSeconds(1);
         const engine::Mat4 hall = MenuManager::Instance->Owner().WorldMatrix();
-        for (const char* name :
-             {"screens/OverviewCard", "screens/Verification", "screens/OldCode", "screens/OtherLanguageCode",
-              "screens/Language", "screens/LanguageConfirm", "screens/Button", "tutorials/Intro", "tutorials/Complete",
-              "mods/Warning", "mods/Opening", "mods/MainMenu", "mods/List", "mods/Detail", "mods/Loading",
-              "mods/ManualInstructions", "mods/Error"})
+        proof.Read("screens/Language", MenuManager::Instance->CurrentScreen()->Owner(), proof.Eyes());
+        for (const char* name : {"screens/OverviewCard", "screens/Verification", "screens/OldCode", "screens/OtherLanguageCode",
+              "screens/LanguageConfirm", "screens/Button", "tutorials/Intro", "tutorials/Complete"})
             ReadTemplate(name, hall);
-        const engine::Mat4 card = hall * Templates::Get("screens/Language").Find("Card/Face")->WorldMatrix();
-        for (const char* name : {"screens/LanguageButton", "mods/Entry"}) ReadTemplate(name, card);
+        const engine::Mat4 card = hall * Templates::Get("mods/List").Find("Card/Face")->WorldMatrix();
+        for (const std::string name : {"Warning", "Opening", "MainMenu", "List", "Detail", "Loading", "ManualInstructions", "Error", "Entry"})
+            proof.Read("mods/" + name, Templates::Get("mods/" + name), EyesUnless(Device::Phone), name == "Entry" ? card : hall);
 
         MenuManager::Instance->TransitionToScreen(MenuManager::ScreenType::ControlsTutorialScreen, MenuManager::TransitionType::Swap);
         RunSeconds(3);
@@ -134,7 +137,7 @@ protected:
         Await(bot->PickupHoldable(*Bomb().GetComponent<FloatingHoldable>()));
         RunSeconds(1);
         const BombComponent& module = Module(ComponentTypeEnum::Wires);
-        for (const char* name : {"bomb/widgets/Indicator", "bomb/widgets/Ports"}) ReadTemplate(name, module.Owner().WorldMatrix());
+        for (const char* name : {"bomb/widgets/Indicator", "bomb/widgets/Ports", "tutorials/Lid"}) ReadTemplate(name, module.Owner().WorldMatrix());
         Await(bot->SelectComponent(module));
         RunSeconds(1);
         for (const char* name : {"BigButton", "Memory", "Morse", "NeedyKnob", "NeedyVentGas", "Password", "WhosOnFirst"})
@@ -177,12 +180,6 @@ private:
         Await(bot->PickupHoldable(*thing.GetComponent<FloatingHoldable>()));
         RunSeconds(1.5f);
         proof.Read(name, thing, proof.Eyes());
-    }
-
-    static const GameObject* ThingOnTable(const std::string& name) {
-        for (const auto* thing : Scene().CurrentRoom()->GetComponentsInChildren<FloatingHoldable>())
-            if (thing->Name().starts_with(name)) return &thing->Owner();
-        return nullptr;
     }
 
     /// A copy whose own components have never run, so that nothing but the proofreader changes it.

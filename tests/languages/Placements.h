@@ -14,7 +14,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"screens/OverviewCard/Face/Heading", "Overview/*_Heading"},
     {"screens/OverviewCard/Face/Body", "Overview/*_Text*"},
     {"screens/Button/*", "General/menu_*"},
-    {"screens/LanguageButton/Cap/Label", "General/languageDisplayName"},
+    {"screens/Language/*/entry_0/Cap/Label", "General/languageDisplayName"},
     {"tutorials/Complete/Card/Face/Body", "ControlsTutorial/CompleteTextNonVR"},
 
     {"mods/MainMenu/Card/Face/Body", "ModManager/label_summary"},
@@ -65,6 +65,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"modules/WhosOnFirst/Key?/*", "WhosOnFirst/rule_KEYPAD*"},
     {"modules/Memory/Key?/*", "MemoryComponent/label_*"},
     {"modules/NeedyVentGas/InputText", "NeedyVentComponent/label_@(yes|no)"},
+    {"tutorials/Lid/*", "ControlsTutorial/@(practice|rearSide|turnOver)"},
     {"bomb/widgets/Indicator/LabelText", "IndicatorWidget/*"},
 };
 
@@ -75,14 +76,18 @@ inline const std::vector<std::string> ON_NO_SCREEN = {
     "Credits/*",  // they roll through a window of any length
     "Prototypes/ticker_trial"};
 
-/// Texts that have no box by design: a title's single line gives way to its double one, and the ticker scrolls.
-inline const std::vector<std::string> UNBOXED = {"*/Title/SingleLine", "modules/prototypes/Ticker/Display/*"};
+/// A title's single line gives way to its double one, the ticker scrolls, and the others are read from their templates.
+inline const std::vector<std::string> PASSED_OVER = {"*/Title/SingleLine", "modules/prototypes/Ticker/Display/*",
+                                                     "binder/*/Contents/*", "lesson/Bomb*"};
 /// Texts that push what follows them down.
 inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Text"};
 
-/// What nobody has to read in order to play. It may be smaller than the device's limit, and shrink to a share of that.
-inline const std::vector<std::string> SMALL_PRINT = {};
-inline constexpr float LEAST_OF_SMALL_PRINT = 0.6f;
+/// What nobody has to read in order to play, or has been told elsewhere. Where it is near or below a device's limit,
+/// it may shrink to a share of its own size.
+inline const std::vector<std::string> SMALL_PRINT = {
+    "poster/*", "dossier/@(Cover/Card|Form)/*", "booklet/*/@(Footnote|Note)", "whiteboard/Stand/*",
+    "mods/*/@(Tags|Download)/*", "bomb/widgets/*", "tutorials/Lid/*", "input/rigs/DeskControls/*"};
+inline constexpr float LEAST_OF_SMALL_PRINT = 0.7f;
 
 /// Long values for the parameters.
 inline const std::vector<std::pair<std::string, std::string>> SAMPLES = {

@@ -87,7 +87,7 @@ void Proofreader::Read(const std::string& name, const GameObject& root, const Vi
     for (const Text* text : root.GetComponentsInChildren<Text>(Search::WithInactive)) {
         const std::string path = name + PathBelow(root, text->Owner());
         const std::set<std::string> terms = TermsOf(text->Owner(), path);
-        if (terms.empty() || !view || IsLikeAny(path, placements::UNBOXED)) continue;
+        if (terms.empty() || !view || IsLikeAny(path, placements::PASSED_OVER)) continue;
 
         TextStyle style = *text;
         for (const auto* matcher : root.GetComponentsInChildren<game::FontSizeMatcher>(Search::WithInactive)) {
