@@ -1,19 +1,19 @@
 #include <fmt/ranges.h>
 
+#include "core/interaction/FloatingHoldable.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
-#include "engine/ui/Canvas.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/SetupState.h"
-#include "core/interaction/FloatingHoldable.h"
 #include "languages/Proofreader.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionDetailPage.h"
@@ -44,7 +44,8 @@ std::vector<std::string> LanguagesToRead() {
     const char* chosen = std::getenv("VANTOREL_LANGUAGES");
     const std::string wanted = fmt::format(",{},", chosen ? chosen : IS_SANITIZED ? "en,ar,ja,th" : "");
     std::vector<std::string> codes = Localization::GetAllLanguageCodes();
-    if (wanted != ",,") std::erase_if(codes, [&](const std::string& code) { return wanted.find("," + code + ",") == wanted.npos; });
+    if (wanted != ",,")
+        std::erase_if(codes, [&](const std::string& code) { return wanted.find("," + code + ",") == wanted.npos; });
     return codes;
 }
 
@@ -73,7 +74,8 @@ protected:
         proof.Read("title", Templates::GetScene("titleScene"), proof.Eyes(), eye);
         proof.Read("loading", Templates::GetScene("gameplayLoadingScene"), EyesUnless(Device::Headset), eye);
         const GameObject& prompt = *Templates::GetScene("titleScene").Find("Ahead/Below/Prompt");
-        for (const char* name : {"Desktop/TitlePrompt", "Android/TitlePrompt"}) ReadTemplate(name, eye * prompt.WorldMatrix());
+        for (const char* name : {"Desktop/TitlePrompt", "Android/TitlePrompt"})
+            ReadTemplate(name, eye * prompt.WorldMatrix());
         ReadTemplate("title/StaticLogo", eye * Templates::GetScene("titleScene").Find("Ahead")->WorldMatrix());
 
         ShortCut::SkipsScreens = true;
@@ -98,7 +100,8 @@ protected:
 
         const auto& dossier = *room.GetComponentInChildren<MainMenu>();
         ReadHeld("dossier", dossier.Owner());
-        for (const char* name : {"dossier/Entry", "dossier/ProfileEntry"}) ReadTemplate(name, dossier.EntryAnchor->WorldMatrix());
+        for (const char* name : {"dossier/Entry", "dossier/ProfileEntry"})
+            ReadTemplate(name, dossier.EntryAnchor->WorldMatrix());
 
         ReadHeld("freeplay", room.FreeplayDevice->Owner());
         if (room.ManualHoldable) ReadHeld("booklet", room.ManualHoldable->Owner());
@@ -116,17 +119,22 @@ protected:
         RunSeconds(1);
         const engine::Mat4 hall = MenuManager::Instance->Owner().WorldMatrix();
         proof.Read("screens/Language", MenuManager::Instance->CurrentScreen()->Owner(), proof.Eyes());
-        for (const char* name : {"screens/OverviewCard", "screens/Verification", "screens/OldCode", "screens/OtherLanguageCode",
+        for (const char* name :
+             {"screens/OverviewCard", "screens/Verification", "screens/OldCode", "screens/OtherLanguageCode",
               "screens/LanguageConfirm", "screens/Button", "tutorials/Intro", "tutorials/Complete"})
             ReadTemplate(name, hall);
         const engine::Mat4 card = hall * Templates::Get("mods/List").Find("Card/Face")->WorldMatrix();
-        for (const std::string name : {"Warning", "Opening", "MainMenu", "List", "Detail", "Loading", "ManualInstructions", "Error", "Entry"})
-            proof.Read("mods/" + name, Templates::Get("mods/" + name), EyesUnless(Device::Phone), name == "Entry" ? card : hall);
+        for (const std::string name :
+             {"Warning", "Opening", "MainMenu", "List", "Detail", "Loading", "ManualInstructions", "Error", "Entry"})
+            proof.Read("mods/" + name, Templates::Get("mods/" + name), EyesUnless(Device::Phone),
+                       name == "Entry" ? card : hall);
 
-        MenuManager::Instance->TransitionToScreen(MenuManager::ScreenType::ControlsTutorialScreen, MenuManager::TransitionType::Swap);
+        MenuManager::Instance->TransitionToScreen(MenuManager::ScreenType::ControlsTutorialScreen,
+                                                  MenuManager::TransitionType::Swap);
         RunSeconds(3);
         proof.Read("lesson", MenuManager::Instance->CurrentScreen()->Owner(), proof.Eyes());
-        proof.Read("lesson", Templates::Get("tutorials/MotionScreen"), device == Device::Headset ? proof.Eyes() : Proofreader::Unseen(), hall);
+        proof.Read("lesson", Templates::Get("tutorials/MotionScreen"),
+                   device == Device::Headset ? proof.Eyes() : Proofreader::Unseen(), hall);
         for (const char* name : {"tutorials/Screen", "tutorials/TouchScreen"})
             proof.Read("lesson", Templates::Get(name), Proofreader::Unseen());
         ComeBack();
@@ -137,10 +145,12 @@ protected:
         Await(bot->PickupHoldable(*Bomb().GetComponent<FloatingHoldable>()));
         RunSeconds(1);
         const BombComponent& module = Module(ComponentTypeEnum::Wires);
-        for (const char* name : {"bomb/widgets/Indicator", "bomb/widgets/Ports", "tutorials/Lid"}) ReadTemplate(name, module.Owner().WorldMatrix());
+        for (const char* name : {"bomb/widgets/Indicator", "bomb/widgets/Ports", "tutorials/Lid"})
+            ReadTemplate(name, module.Owner().WorldMatrix());
         Await(bot->SelectComponent(module));
         RunSeconds(1);
-        for (const char* name : {"BigButton", "Memory", "Morse", "NeedyKnob", "NeedyVentGas", "Password", "WhosOnFirst"})
+        for (const char* name :
+             {"BigButton", "Memory", "Morse", "NeedyKnob", "NeedyVentGas", "Password", "WhosOnFirst"})
             ReadTemplate(std::string("modules/") + name, module.Owner().WorldMatrix());
         for (const char* name : {"Circuit", "GasVent", "Music", "Oscilloscope", "Rhythm", "TicTacToe", "Ticker"})
             ReadTemplate(std::string("modules/prototypes/") + name, module.Owner().WorldMatrix());
@@ -166,11 +176,15 @@ protected:
         proof.ReadCanvas("scoreboard", LabelsOf("tournament/Scoreboard"), isDesktop);
     }
 
-    const Device device = GetParam() == "desktop" ? Device::Desktop : GetParam() == "phone" ? Device::Phone : Device::Headset;
+    const Device device = GetParam() == "desktop" ? Device::Desktop
+                          : GetParam() == "phone" ? Device::Phone
+                                                  : Device::Headset;
     Proofreader proof{device, LanguagesToRead()};
 
 private:
-    Proofreader::View EyesUnless(Device without) const { return device == without ? Proofreader::Unseen() : proof.Eyes(); }
+    Proofreader::View EyesUnless(Device without) const {
+        return device == without ? Proofreader::Unseen() : proof.Eyes();
+    }
 
     void ReadTemplate(const std::string& name, const engine::Mat4& place) {
         proof.Read(name, Templates::Read("templates/" + name + ".json"), proof.Eyes(), place);
@@ -187,9 +201,12 @@ private:
         GameObject& holder = GameObject::Create("Overlay");
         holder.SetActive(false);
         GameObject& copy = engine::Instantiate(Templates::Read("templates/" + name + ".json"), &holder);
-        for (engine::Component* component : copy.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive))
-            if (std::string_view(typeid(*component).name()).find("game") != std::string_view::npos) engine::Destroy(component);
-        if (!copy.GetComponentInChildren<engine::Canvas>(engine::Search::WithInactive)) holder.AddComponent<engine::Canvas>();
+        for (engine::Component* component :
+             copy.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive))
+            if (std::string_view(typeid(*component).name()).find("game") != std::string_view::npos)
+                engine::Destroy(component);
+        if (!copy.GetComponentInChildren<engine::Canvas>(engine::Search::WithInactive))
+            holder.AddComponent<engine::Canvas>();
         RunFrames();
         return copy;
     }

@@ -70,11 +70,18 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
 };
 
 /// Terms that are only in the manual, only blinked, or only a part of other texts.
-inline const std::vector<std::string> ON_NO_SCREEN = {
-    "Manual/*", "simon.*", "*/texture_*", "@(Morse|Password)Component/rule_*", "General/shareManual_*",
-    "General/EMPTY", "*/section_*", "Misc/filesize_*", "BombBinder/decimal_separator", "Dossier/label_notAvailable",
-    "Credits/*",  // they roll through a window of any length
-    "Prototypes/ticker_trial"};
+inline const std::vector<std::string> ON_NO_SCREEN = {"Manual/*",
+                                                      "simon.*",
+                                                      "*/texture_*",
+                                                      "@(Morse|Password)Component/rule_*",
+                                                      "General/shareManual_*",
+                                                      "General/EMPTY",
+                                                      "*/section_*",
+                                                      "Misc/filesize_*",
+                                                      "BombBinder/decimal_separator",
+                                                      "Dossier/label_notAvailable",
+                                                      "Credits/*",  // they roll through a window of any length
+                                                      "Prototypes/ticker_trial"};
 
 /// A title's single line gives way to its double one, the ticker scrolls, and the others are read from their templates.
 inline const std::vector<std::string> PASSED_OVER = {"*/Title/SingleLine", "modules/prototypes/Ticker/Display/*",
@@ -85,22 +92,42 @@ inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Tex
 /// What nobody has to read in order to play, or has been told elsewhere. Where it is near or below a device's limit,
 /// it may shrink to a share of its own size.
 inline const std::vector<std::string> SMALL_PRINT = {
-    "poster/*", "dossier/@(Cover/Card|Form)/*", "booklet/*/@(Footnote|Note)", "whiteboard/Stand/*",
-    "mods/*/@(Tags|Download)/*", "bomb/widgets/*", "tutorials/Lid/*", "input/rigs/DeskControls/*"};
+    "poster/*",           "dossier/@(Cover/Card|Form)/*", "booklet/*/@(Footnote|Note)",
+    "whiteboard/Stand/*", "mods/*/@(Tags|Download)/*",    "bomb/widgets/*",
+    "tutorials/Lid/*",    "input/rigs/DeskControls/*"};
 inline constexpr float LEAST_OF_SMALL_PRINT = 0.7f;
 
 /// Long values for the parameters.
-inline const std::vector<std::pair<std::string, std::string>> SAMPLES = {
-    {"SECTION_NUM", "7"}, {"SUBSECTION_NUM", "7"}, {"PAGE", "10"}, {"PAGE_COUNT", "10"}, {"TIME_REMAINING", "10:00"},
-    {"RANK_PERCENT", "100"}, {"MISSION_ID", "firsttime"}, {"MISSING_MODULES_LIST", "One\nAnother"},
-    {"GAME_VERSION", "1.10.10"}, {"PERCENT_NUMBER", "100"}, {"NEW_MANUAL_VERSION", "1-pt-PT"},
-    {"NEW_LANGUAGE", "Português (Portugal)"}, {"FILE", "progression.xml"}, {"NUM", "999.9"}, {"NUM_DOWNLOADED", "999.9"},
-    {"NUM_TOTAL", "999.9"}, {"START_NUM", "10"}, {"END_NUM", "10"}, {"CURRENT_NUM", "10"}, {"FREQ", "505"},
-    {"ROUND_NUM", "3"}, {"TEAM_NAME", "Team A"}, {"SCORE", "1000"}};
+inline const std::vector<std::pair<std::string, std::string>> SAMPLES = {{"SECTION_NUM", "7"},
+                                                                         {"SUBSECTION_NUM", "7"},
+                                                                         {"PAGE", "10"},
+                                                                         {"PAGE_COUNT", "10"},
+                                                                         {"TIME_REMAINING", "10:00"},
+                                                                         {"RANK_PERCENT", "100"},
+                                                                         {"MISSION_ID", "firsttime"},
+                                                                         {"MISSING_MODULES_LIST", "One\nAnother"},
+                                                                         {"GAME_VERSION", "1.10.10"},
+                                                                         {"PERCENT_NUMBER", "100"},
+                                                                         {"NEW_MANUAL_VERSION", "1-pt-PT"},
+                                                                         {"NEW_LANGUAGE", "Português (Portugal)"},
+                                                                         {"FILE", "progression.xml"},
+                                                                         {"NUM", "999.9"},
+                                                                         {"NUM_DOWNLOADED", "999.9"},
+                                                                         {"NUM_TOTAL", "999.9"},
+                                                                         {"START_NUM", "10"},
+                                                                         {"END_NUM", "10"},
+                                                                         {"CURRENT_NUM", "10"},
+                                                                         {"FREQ", "505"},
+                                                                         {"ROUND_NUM", "3"},
+                                                                         {"TEAM_NAME", "Team A"},
+                                                                         {"SCORE", "1000"}};
 /// Parameters whose value is the longest few of some terms, a line each.
 inline const std::vector<std::tuple<std::string, std::string, int>> TRANSLATED_SAMPLES = {
-    {"SECTION_NAME", "*/section_*", 1}, {"VETOS", "ModuleName/*", 3}, {"TYPE", "Misc/filesize_*", 1},
-    {"DOWNLOADED_TYPE", "Misc/filesize_*", 1}, {"TOTAL_TYPE", "Misc/filesize_*", 1}};
+    {"SECTION_NAME", "*/section_*", 1},
+    {"VETOS", "ModuleName/*", 3},
+    {"TYPE", "Misc/filesize_*", 1},
+    {"DOWNLOADED_TYPE", "Misc/filesize_*", 1},
+    {"TOTAL_TYPE", "Misc/filesize_*", 1}};
 /// Parameters that are tried with a count of each plural form.
 inline constexpr const char* COUNTS[] = {"MODULE_COUNT", "STRIKE_COUNT", "MAX_MODULE_COUNT", "TOTAL_NUM", "ON_NUM"};
 

@@ -97,7 +97,8 @@ void Proofreader::Read(const std::string& name, const GameObject& root, const Vi
         }
         const Mat4 toWorld = place * text->Owner().WorldMatrix();
         const float height = view(toWorld * Vec4(0, 0, 0, 1), toWorld * Vec4(0, 0, style.Size, 1));
-        Check({path, style.Size / height, [&](const std::string&) { return style; }, IsLikeAny(path, placements::GROWING)},
+        Check({path, style.Size / height, [&](const std::string&) { return style; },
+               IsLikeAny(path, placements::GROWING)},
               terms);
     }
 }
@@ -121,7 +122,9 @@ void Proofreader::ReadCanvas(const std::string& name, GameObject& root, bool isS
 
 std::set<std::string> Proofreader::TermsOf(const GameObject& object, const std::string& path) {
     std::set<std::string> terms;
-    const auto add = [&](const std::string& pattern) { terms.insert(TermsLike(pattern).begin(), TermsLike(pattern).end()); };
+    const auto add = [&](const std::string& pattern) {
+        terms.insert(TermsLike(pattern).begin(), TermsLike(pattern).end());
+    };
     if (const auto* controls = object.GetComponent<game::ControlsTerm>()) {
         add(controls->Stem + LimitOf(device).Schemes);
         for (const Limit& limit : LIMITS)
@@ -141,14 +144,14 @@ void Proofreader::Check(const Place& seen, const std::set<std::string>& terms) {
     Place place = seen;
     const TextStyle style = place.StyleWith(Localizer::Translate(*terms.begin(), "en"));
     const std::string where = fmt::format("all: {} on the {}", place.Path, LimitOf(device).Device);
-    if (getenv("DUMP")) fmt::print("DUMP {} {:.2f} {}\n", LimitOf(device).Device, style.Size / place.LeastSize, place.Path);
     if (IsLikeAny(place.Path, placements::SMALL_PRINT)) {
         place.LeastSize = std::min(place.LeastSize, style.Size * placements::LEAST_OF_SMALL_PRINT);
     } else if (style.Size < place.LeastSize * SLACK) {
         faults.insert(fmt::format("{}: is only {} high", where, Describe(style.Size / place.LeastSize)));
         return;
     }
-    if (style.Box.x <= 0 || (style.WordWrap && style.Box.y <= 0 && !place.MayGrow)) faults.insert(where + ": has no box");
+    if (style.Box.x <= 0 || (style.WordWrap && style.Box.y <= 0 && !place.MayGrow))
+        faults.insert(where + ": has no box");
 
     // Keys and lines that are alike are read once.
     const std::string look = fmt::format("{} {} {} {} {} {:.2g} ", style.Font, style.Size, style.Box.x, style.Box.y,

@@ -22,8 +22,8 @@ public:
     View Flat(float height) const;
     /// From as near as one likes: only the box and the text's own `MinSize` count.
     static View CloseUp() {
- return [](engine::Vec3, engine::Vec3) { return 1000.0f; };
- }
+        return [](engine::Vec3, engine::Vec3) { return 1000.0f; };
+    }
     /// For what is never looked at on this device: its terms only count as placed.
     static View Unseen() { return nullptr; }
 

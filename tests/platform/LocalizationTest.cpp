@@ -202,15 +202,15 @@ TEST_F(LocalizationTest, TheContentCheckHoldsEachLanguageAgainstTheEnglish) {
         "Test/E": "\u200Fあ", "Test/F": "<b>{[N]}</b>", "Test/H": "h" })");
     AddResource("languages/pl/Sentences.json", R"({ "Manual/wires.3wiresrule_1": "a, b", "Test/H": "h" })");
     std::vector<std::string> errors = ContentCheck::Run().Errors();
-    EXPECT_THAT(errors, testing::IsSupersetOf({HasSubstr("pl: its fonts have no glyph for \"あ\""), HasSubstr("3wiresrule_1: a rule needs exactly one line feed"),
+    EXPECT_THAT(errors, testing::IsSupersetOf({HasSubstr("pl: its fonts have no glyph for \"あ\""),
+                                               HasSubstr("3wiresrule_1: a rule needs exactly one line feed"),
                                                HasSubstr("pl: Manual/bigbutton.holdrulecolor1: the term is missing")}));
     std::erase_if(errors, [](const std::string& error) { return error.find(": Test/") == error.npos; });
     EXPECT_THAT(errors, testing::UnorderedElementsAre(
                             HasSubstr("A: has the parameters and tags [{[N]}], but the English has [</b> <b> {[N]}]"),
                             HasSubstr("B: has the parameters and tags [{1}]"), HasSubstr("C: the term is missing"),
                             testing::EndsWith("D: plural forms are missing: many"),
-                            HasSubstr("H: there is no such term"),
-                            HasSubstr("H: another file gives this term too")));
+                            HasSubstr("H: there is no such term"), HasSubstr("H: another file gives this term too")));
 }
 
 TEST(Localization, TakesTextsApartByCodePoint) {

@@ -52,7 +52,7 @@ public:
     /// "{[NAME|one:# wire|other:# wires]}" takes the form that the current language wants for the value, or one named
     /// for the number itself, such as "=0"; "#" stands for the value.
     static std::string FillParameters(std::string_view text, const TermParameters& own = {},
- const std::string& code = CurrentLanguage().Code);
+                                      const std::string& code = CurrentLanguage().Code);
     /// Marks each line as running from right to left, whatever it begins with. The letters keep their order: it is
     /// the text's layout that joins and turns them.
     static std::string MarkRightToLeft(std::string_view text);

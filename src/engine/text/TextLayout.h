@@ -24,7 +24,7 @@ struct TextLayout {
         engine::Emphasis Emphasis;
     };
 
-    float Size = 0;  ///< the height of a capital, after shrinking
+    float Size = 0;       ///< the height of a capital, after shrinking
     float Narrowing = 1;  ///< the share of their width that the letters keep
     int LineCount = 0;
     int CharacterCount = 0;  ///< without tags

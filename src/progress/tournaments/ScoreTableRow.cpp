@@ -9,6 +9,9 @@
 
 namespace game {
 
+/// In columns of a round. Its heading is a whole word.
+constexpr float TOTAL_COLUMN_WIDTH = 1.5f;
+
 ENGINE_REGISTER(ScoreTableRow);
 ENGINE_REGISTER(ScreenSpaceScoreTableRow);
 ENGINE_REGISTER(WorldSpaceScoreTableRow);
@@ -20,7 +23,7 @@ void ScoreTableRow::ConfigureAsHeader(int numRounds) {
         engine::GameObject& cell = AddHeading("Round" + std::to_string(i), "Tournament/header_round", roundColumnWidth);
         Localization::SetParameter("ROUND_NUM", std::to_string(i + 1), cell);
     }
-    AddHeading("Total", "Tournament/header_total", roundColumnWidth);
+    AddHeading("Total", "Tournament/header_total", roundColumnWidth * TOTAL_COLUMN_WIDTH);
     Finish(headerRowHeight);
 }
 
@@ -28,7 +31,7 @@ void ScoreTableRow::Configure(int numRounds) {
     if (isConfigured) return;
     teamCells.push_back(&AddColumn("Team", teamNameColumnWidth));
     for (int i = 0; i < numRounds; ++i) teamCells.push_back(&AddColumn("Score" + std::to_string(i), roundColumnWidth));
-    teamCells.push_back(&AddColumn("Total", roundColumnWidth));
+    teamCells.push_back(&AddColumn("Total", roundColumnWidth * TOTAL_COLUMN_WIDTH));
     teamCells.back()->Colour = TotalColour;
     Finish(teamRowHeight);
     SetData("", std::vector<std::string>(numRounds, "-"), "0");

@@ -103,12 +103,14 @@ TEST(TextLayout, ATypedLineGrowsNarrowBeforeItGrowsSmall) {
     const float width = TextLayout::Of("Hintergrund", style).Bounds.Size.x, narrowest = Font::Get(style.Font).Narrowest;
     for (const bool wraps : {false, true}) {
         style.WordWrap = wraps;
-        for (const auto& [room, size, narrowing] : {std::tuple(2.0f, 1.0f, 1.0f), {0.9f, 1, 0.9f}, {narrowest / 2, 0.5f, narrowest}}) {
+        for (const auto& [room, size, narrowing] :
+             {std::tuple(2.0f, 1.0f, 1.0f), {0.9f, 1, 0.9f}, {narrowest / 2, 0.5f, narrowest}}) {
             style.Box.x = width * room;
             const TextLayout layout = TextLayout::Of("Hintergrund", style);
             EXPECT_NEAR(layout.Size, size, 0.005f);
             EXPECT_NEAR(layout.Narrowing, narrowing, 0.005f);
-            EXPECT_NEAR(layout.Letters.back().Origin.x + layout.Letters.back().Advance, width * size * narrowing / 2, 0.02f);
+            EXPECT_NEAR(layout.Letters.back().Origin.x + layout.Letters.back().Advance, width * size * narrowing / 2,
+                        0.02f);
         }
     }
 }
