@@ -13,6 +13,7 @@ public:
     void QuitApplication() override;
     std::string GetResourcesPath() const override { return "Desktop"; }
 
+    bool IsLoadingLanguagesFromFileSupported() const override { return true; }
     bool AreModsSupported() const override { return true; }
     bool IsOpeningModFolderLocationsSupported() const override { return true; }
 

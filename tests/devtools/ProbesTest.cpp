@@ -1,3 +1,4 @@
+#include <fstream>
 #include <set>
 
 #include "core/interaction/Selectable.h"
@@ -124,6 +125,20 @@ TEST_F(ProbesTest, PluralsStandInFourColumnsAndASecondRunReplacesThem) {
     EXPECT_EQ(WordsOf("PluralText_1"), "1 module");
     EXPECT_EQ(WordsOf("PluralText_23"), "23 modules");
     EXPECT_EQ(At("PluralText_23").Position(), Vec3(80, -15, 0));
+}
+
+TEST_F(ProbesTest, ATranslatorSeesThePluralsOfALanguageFolder) {
+    std::filesystem::create_directories(Folder / "language/lt");
+    std::filesystem::current_path(Folder);
+    std::ofstream("language/lt/Localization.csv")
+        << "Key,Type,Desc,Lithuanian [lt]\n"
+           "BombBinder/txtModuleCount,Text,,{[MODULE_COUNT|one:# modulis|few:# moduliai|other:# modulių]}\n";
+    Open("plurals");
+    At("Tester").GetComponent<Component>()->Invoke("SetLanguage", std::string("lt"));
+    Run("Tester", "SetupPlurals");
+    EXPECT_EQ(WordsOf("PluralText_21"), "21 modulis");
+    EXPECT_EQ(WordsOf("PluralText_22"), "22 moduliai");
+    EXPECT_EQ(WordsOf("PluralText_12"), "12 modulių");
 }
 
 TEST_F(ProbesTest, LightsWrapRoundAndSurfacesComeBackAsTheyWere) {
