@@ -4,7 +4,7 @@
 
 #include "platform/Platforms.h"
 
-#ifdef __SANITIZE_ADDRESS__
+#ifdef VANTOREL_SANITIZE
 /// Long runs take only a sample then.
 constexpr bool IS_SANITIZED = true;
 #else

@@ -10,6 +10,10 @@ const engine::Logger timeoutTaskLog("TimeoutTask");
 
 /// "Class.Method" from a signature such as "engine::Task game::Class::Method(int)".
 std::string MethodIn(std::string_view signature) {
+    constexpr std::string_view UNNAMED = "(anonymous namespace)";  // as Clang writes it
+    const size_t unnamed = signature.find(UNNAMED);
+    if (unnamed != signature.npos && unnamed == signature.find('('))
+        signature.remove_prefix(unnamed + UNNAMED.size() + 2);
     signature = signature.substr(0, signature.find('('));
     std::string name;
     for (const char character : signature.substr(signature.rfind(' ') + 1))
