@@ -13,7 +13,7 @@ namespace engine {
 struct Language {
     std::string Name;  ///< in English
     std::string Code;  ///< such as "en" or "pt-BR"
-    bool IsRightToLeft = false;
+    bool IsRightToLeft = false;  ///< need not be said of Arabic, Hebrew and their kin
     bool IsEnabled = true;
 };
 BOOST_DESCRIBE_STRUCT(Language, (), (Name, Code, IsRightToLeft, IsEnabled))

@@ -20,6 +20,9 @@ std::optional<Language> current;
 std::optional<Language> LanguageOfLocale(std::string_view locale) {
     std::string code(locale.substr(0, locale.find_first_of(".@")));
     std::ranges::replace(code, '_', '-');
+    static const std::map<std::string, std::string> WRITTEN_LIKE = {
+        {"zh-HK", "zh-TW"}, {"zh-MO", "zh-TW"}, {"nn-NO", "nb"}, {"no-NO", "nb"}};
+    if (WRITTEN_LIKE.contains(code)) code = WRITTEN_LIKE.at(code);
     if (const auto exact = Localizer::FindLanguage(code)) return exact;
     const auto tongueOf = [](const std::string& full) { return full.substr(0, full.find('-')); };
     for (const Language& language : Localizer::Languages())
