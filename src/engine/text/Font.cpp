@@ -84,6 +84,12 @@ bool Font::HasGlyph(char32_t character, const Locale& locale) {
     });
 }
 
+float Font::LeastLineSpacing(const Locale& locale) {
+    for (const FallbackFont& fallback : Table().Fallbacks)
+        if (fallback.IsMeantFor(locale)) return fallback.LeastLineSpacing;
+    return 0;
+}
+
 std::string Font::SpriteSign(const std::string& name) {
     return Table().Sprites.contains(name) ? Table().Sprites.at(name) : "";
 }

@@ -13,11 +13,12 @@ struct FallbackFont {
     std::string Licence;        ///< the file that goes with them
     /// For these it is asked first, and only their manuals carry it. With none it serves all alike.
     std::vector<std::string> Languages;
+    float LeastLineSpacing = 0;  ///< in those languages, whose letters reach further up and down than Latin ones
 
     const std::string& File(bool isBold) const { return isBold && !Bold.empty() ? Bold : Regular; }
     bool IsMeantFor(const Locale& locale) const;
 };
-BOOST_DESCRIBE_STRUCT(FallbackFont, (), (Regular, Bold, Licence, Languages))
+BOOST_DESCRIBE_STRUCT(FallbackFont, (), (Regular, Bold, Licence, Languages, LeastLineSpacing))
 
 /// A typeface of the same character as a font's own, for languages that the own one can't write.
 struct StandInFont {
@@ -47,6 +48,7 @@ struct Font {
     static std::vector<const FallbackFont*> Fallbacks(const Locale& locale);
     /// Whether the game, and the manual of that language, can show the character in that language's own form.
     static bool HasGlyph(char32_t character, const Locale& locale);
+    static float LeastLineSpacing(const Locale& locale);
     /// The sign that stands for the sprite of this name; empty when there is none.
     static std::string SpriteSign(const std::string& name);
 

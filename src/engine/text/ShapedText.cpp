@@ -82,7 +82,9 @@ Paragraph ShapeParagraph(const RichText& whole, int first, int length, const Fon
     for (int begin = 0, end = 0; begin < length; begin = end) {
         const Run& run = runs[begin];
         while (end < length && runs[end] == run) ++end;
-        const float gap = run.Script == HB_SCRIPT_ARABIC ? 0 : spacing;  // joined letters would come apart
+        // Joined letters would come apart, and what tightens the font's own face would crowd another.
+        const bool isSpaced = run.Script != HB_SCRIPT_ARABIC && (spacing > 0 || run.Face == &font.Face());
+        const float gap = isSpaced ? spacing : 0;
         for (const Typeface::Glyph& glyph : run.Face->Shape(text, begin, end, run.Level % 2 == 1)) {
             const Emphasis& emphasis = whole.Emphases[first + glyph.Character];
             const float em = emphasis.Scale / run.Face->CapitalHeight();

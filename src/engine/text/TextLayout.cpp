@@ -169,10 +169,11 @@ void FitInk(const TextStyle& style, TextLayout& layout) {
 
 }  // namespace
 
-TextLayout TextLayout::Of(std::string_view text, const TextStyle& style) {
+TextLayout TextLayout::Of(std::string_view text, TextStyle style) {
     const Font& font = Font::Get(style.Font);
     const RichText rich = RichText::Parse(text);
     const Locale locale = style.Language.empty() ? Locale::Current() : Locale(style.Language);
+    style.LineSpacing = std::max(style.LineSpacing, Font::LeastLineSpacing(locale));
     std::vector<Paragraph> paragraphs = ShapeText(rich, font, locale, style.CharacterSpacing);
     if (style.WordWrap) MarkLineStarts(paragraphs, locale.LineStarts(rich.Characters));
 

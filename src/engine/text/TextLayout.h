@@ -32,7 +32,7 @@ struct TextLayout {
     Rect Bounds;
     std::vector<Letter> Letters;  ///< line by line, from left to right
 
-    static TextLayout Of(std::string_view text, const TextStyle& style);
+    static TextLayout Of(std::string_view text, TextStyle style);
 };
 
 /// The layout that was last asked for, kept until the words, the style or the language change.
