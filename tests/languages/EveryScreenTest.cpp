@@ -18,6 +18,7 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionDetailPage.h"
 #include "manual/web/ManualHoldable.h"
+#include "manual/web/WebManual.h"
 #include "menus/diagrams/ControlsPoster.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/screens/MenuManager.h"
@@ -111,6 +112,15 @@ protected:
         proof.Read("catalogue", Templates::Get("mods/Catalogue"), hasMods ? proof.Eyes() : Proofreader::Unseen(),
                    hasMods ? room.ManualHoldable->Owner().WorldMatrix() : engine::Mat4(1));
         Await(bot->DropHoldable());
+    }
+
+    /// A phone's list of the manual's chapters.
+    void ReadChapters() {
+        auto* manual = engine::World::FindComponent<WebManual>(engine::Search::WithInactive);
+        ASSERT_TRUE(manual);
+        manual->EnterInGameManualMode();
+        proof.ReadCanvas("chapters", *manual->TableOfContents->Find("Chapters/Wires"));
+        manual->Owner().SetActive(false);
     }
 
     void ReadHall() {
@@ -232,6 +242,7 @@ INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Values("desktop", "phone", "day
 TEST_P(EveryScreen, HoldsItsWordsReadablyInEveryLanguage) {
     ReadTitle();
     ReadTable();
+    if (device == Device::Phone) ReadChapters();
     ReadHall();
     ReadBomb();
     ReadTournament();

@@ -57,6 +57,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"poster/*/ManualText", "Headsets/posterManual"},
 
     {"manual/Viewer/Bottom/Strip/Line", "ManualViewer/@(grid|page)@(Mouse|Keyboard|Gamepad)"},
+    {"@(manual/Viewer/*/PageName|chapters/Label)", "Manual/*.title"},
     {"All/SaveProblemNotice/*/Message", "Misc/save_*"},
     {"input/rigs/DeskControls/*/Legend", "Headsets/desk_*"},
 

@@ -203,6 +203,23 @@ TEST_F(PageViewerTest, EachPadActsAndAKeyActsOnceHoweverManyThereAre) {
     EXPECT_TRUE(Booklet().IsHeld()) << "the room heard none of it";
 }
 
+TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {
+    Localization::DebugForceRTLBehaviour = true;
+    OpenManual();
+    Press(Key::LeftArrow);
+    EXPECT_EQ(Grid().CurrentPageIndex(), 1);
+    Press(Key::Return);
+    Press(Key::LeftArrow);
+    Click({20, 360});
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 3);
+
+    Pages().ShowPage(22);
+    Press(Key::T);
+    EXPECT_TRUE(Pages().PageRight->IsEnabled() && !Pages().PageLeft->IsEnabled());
+    Press(Key::RightArrow);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 20);
+}
+
 TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
     OpenManual();
     Grid().SelectThumbnail(21);

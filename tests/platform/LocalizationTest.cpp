@@ -53,6 +53,7 @@ TEST_F(LocalizationTest, ATextFollowsItsTermItsParametersAndTheLanguage) {
     EXPECT_EQ(shown, "Stop") << "English stands in";
     Speak("he");
     EXPECT_EQ(shown, "\u200FStop");
+    EXPECT_EQ(Localizer::FillParameters("{[V]} {[N]}", {{"V", "1-he"}, {"N", "2"}}), "\u20681-he\u2069 2");
     Localization::SetTerm("", object);
     EXPECT_EQ(shown, "");
 }

@@ -76,7 +76,12 @@ std::string FormFor(const std::string& value, std::string_view forms, const Loca
 std::optional<std::string> Filled(std::string_view parameter, const TermParameters& own, const Locale& locale) {
     const std::string name(parameter.substr(0, parameter.find('|')));
     const std::optional<std::string> value = ValueOf(name, own);
-    return value && name != parameter ? FormFor(*value, parameter.substr(name.size()), locale) : value;
+    if (!value) return std::nullopt;
+    if (name != parameter) return FormFor(*value, parameter.substr(name.size()), locale);
+    // Among words that run from the right, a value such as "1-he" would be taken apart and turned round.
+    const auto isLatin = [](unsigned char letter) { return letter < 0x80 && std::isalpha(letter); };
+    if (std::ranges::none_of(*value, isLatin) || value->find('\n') != value->npos) return value;
+    return Localizer::FindLanguage(locale.Code()).value_or(Language()).IsRightToLeft ? "\u2068" + *value + "\u2069" : value;
 }
 
 }  // namespace

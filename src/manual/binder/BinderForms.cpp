@@ -7,6 +7,7 @@
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/MissionManager.h"
+#include "core/interaction/Selectable.h"
 
 namespace game::forms {
 namespace {
@@ -25,6 +26,16 @@ int LargestBomb(bool frontFaceOnly) {
 std::string MinutesAndSeconds(float seconds) {
     const int whole = static_cast<int>(std::max(seconds, 0.0f));
     return fmt::format("{0}:{1:02}", whole / 60, whole % 60);
+}
+
+std::pair<Selectable*, Selectable*> InReadingOrder(Selectable* first, Selectable* second) {
+    if (!Localization::IsCurrentLanguageRTL()) return {first, second};
+    for (const auto& [button, side] : {std::pair(first, 1.0f), std::pair(second, -1.0f)}) {
+        if (!button) continue;
+        const engine::Vec3 place = button->Owner().LocalPosition();
+        button->Owner().SetLocalPosition({side * std::abs(place.x), place.y, place.z});
+    }
+    return {second, first};
 }
 
 void FillModuleCount(const engine::Text& field, int count) {

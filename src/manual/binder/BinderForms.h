@@ -8,6 +8,7 @@ class Text;
 }  // namespace engine
 
 namespace game {
+class Selectable;
 struct Mission;
 }
 
@@ -18,6 +19,9 @@ namespace game::forms {
 std::string MinutesAndSeconds(float seconds);
 void FillModuleCount(const engine::Text& field, int count);
 void FillStrikeCount(const engine::Text& field, int count);
+/// Two buttons at the foot of a page, from left to right: in a right-to-left language they change places, also on the
+/// page. Either may be none.
+std::pair<Selectable*, Selectable*> InReadingOrder(Selectable* first, Selectable* second);
 /// When it cannot, the reason takes the place of the story, and goes to the page's log.
 bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engine::Text& story,
                          const engine::Logger& log);

@@ -9,6 +9,7 @@
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/Mission.h"
+#include "manual/binder/BinderForms.h"
 
 namespace game {
 
@@ -32,6 +33,9 @@ void DetailPage::SetMission(std::shared_ptr<Mission> mission, Selectable& parent
 void DetailPage::SetupSelectable(const Selectable& parent) const {
     Selectable& page = *GetComponent<Selectable>();
     page.Parent = parent.Parent;
+    const auto [left, right] = forms::InReadingOrder(BackButton, StartButton);
+    page.Children = {left, right};
+    page.DefaultSelectableIndex = right == StartButton ? 1 : 0;
     page.Init();
     QvInputManager::Instance->Select(page.GetDefaultChild());
 }

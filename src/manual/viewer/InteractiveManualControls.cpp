@@ -155,9 +155,9 @@ void InteractiveManualControls::ReadPages(const InteractiveManualActions& action
     InteractiveManualLargePageView& pages = *manual->LargePageView;
     const float fullZoom = engine::Time::Delta() * ZoomScaleFactor;
     if (actions.PreviousPage.WasPressed())
-        pages.PreviousPage();
+        pages.TurnTowards(-1);
     else if (actions.NextPage.WasPressed())
-        pages.NextPage();
+        pages.TurnTowards(1);
     else if (actions.Deselect.WasPressed())
         pages.SwitchToGridView();
     else if (actions.ZoomIn.Value() > ZoomThreshold)

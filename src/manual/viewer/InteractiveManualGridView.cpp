@@ -70,11 +70,14 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
     Selectable& grid = *GetComponent<Selectable>();
     grid.Children.assign((rows + modsEnabled) * perRow, nullptr);
     grid.ChildRowLength = perRow;
+    grid.DefaultSelectableIndex = Localization::IsManualRTL() ? perRow - 1 : 0;
     for (ManualPageThumbnail* thumbnail : thumbnails) {
         thumbnail->RowIndex = thumbnail->Index / perRow;
-        thumbnail->SetLocalPosition({(thumbnail->Index % perRow + 0.5f - perRow / 2.0f) * HORZ_SPACING,
+        const int place = thumbnail->Index % perRow;
+        const int column = Localization::IsManualRTL() ? perRow - 1 - place : place;
+        thumbnail->SetLocalPosition({(column + 0.5f - perRow / 2.0f) * HORZ_SPACING,
                                      FIRST_ROW_HEIGHT - thumbnail->RowIndex * VERT_SPACING, 0});
-        grid.Children[thumbnail->Index] = thumbnail->GetComponent<Selectable>();
+        grid.Children[thumbnail->RowIndex * perRow + column] = thumbnail->GetComponent<Selectable>();
     }
     if (modsEnabled)
         grid.Children[grid.Children.size() - 2] = ModManualButton;  // under the button's place on the screen

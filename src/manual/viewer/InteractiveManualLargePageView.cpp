@@ -10,6 +10,7 @@
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualGridView.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {
@@ -20,6 +21,10 @@ constexpr float PAGE_ASPECT = 0.7724609375f;
 constexpr float SETTLED_ZOOM = 0.0001f;
 /// Of the strip inside a page's edge in which a click turns it, in heights of the screen.
 constexpr float TURNING_MARGIN = 0.1f;
+
+int SideOfNextPage() {
+    return Localization::IsManualRTL() ? -1 : 1;
+}
 
 }  // namespace
 
@@ -32,8 +37,8 @@ void InteractiveManualLargePageView::SetParentManual(InteractiveManual& manual) 
 
 void InteractiveManualLargePageView::OnCreated() {
     ParentSelectable->Init();
-    Selectable->OnLeft.Add(this, &InteractiveManualLargePageView::PreviousPage);
-    Selectable->OnRight.Add(this, &InteractiveManualLargePageView::NextPage);
+    Selectable->OnLeft.Add(this, [this] { TurnTowards(-1); });
+    Selectable->OnRight.Add(this, [this] { TurnTowards(1); });
     pageSinglePivotOffset = PageSingleScalePivot->LocalPosition();
     sideBySidePivotOffset = SideBySidePivot->LocalPosition();
     Reset();
@@ -70,8 +75,8 @@ void InteractiveManualLargePageView::ShowPage(int index) {
 void InteractiveManualLargePageView::SetPages(int index) {
     if (IsSpread()) {
         currentPageLeftIndex = index - index % 2;
-        SetPage(*PageLeft, currentPageLeftIndex);
-        SetPage(*PageRight, currentPageLeftIndex + 1);
+        SetPage(Localization::IsManualRTL() ? *PageRight : *PageLeft, currentPageLeftIndex);
+        SetPage(Localization::IsManualRTL() ? *PageLeft : *PageRight, currentPageLeftIndex + 1);
     } else {
         currentPageSingleIndex = index;
         SetPage(*PageSingle, index);
@@ -92,6 +97,10 @@ void InteractiveManualLargePageView::PreviousPage() {
 
 void InteractiveManualLargePageView::NextPage() {
     Turn(1);
+}
+
+void InteractiveManualLargePageView::TurnTowards(int side) {
+    side == SideOfNextPage() ? NextPage() : PreviousPage();
 }
 
 bool InteractiveManualLargePageView::CanTurn(int direction) const {
@@ -143,8 +152,8 @@ void InteractiveManualLargePageView::ToggleSideBySideView() {
 }
 
 void InteractiveManualLargePageView::RefreshSigns() {
-    PreviousSign->SetActive(CanTurn(-1));
-    NextSign->SetActive(CanTurn(1));
+    PreviousSign->SetActive(CanTurn(-SideOfNextPage()));
+    NextSign->SetActive(CanTurn(SideOfNextPage()));
     OnePageSign->SetActive(IsSpread());
     TwoPagesSign->SetActive(!IsSpread() && isSideBySideViewSupported);
 }

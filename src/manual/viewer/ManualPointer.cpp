@@ -75,10 +75,8 @@ void ManualPointer::StepPages(InteractiveManual& manual, bool isClick) {
 
     if (InteractiveManual::IsAt(*pages.OnePageSign, point) || InteractiveManual::IsAt(*pages.TwoPagesSign, point))
         pages.ToggleSideBySideView();
-    else if (pages.EdgeAt(point) < 0)
-        pages.PreviousPage();
-    else if (pages.EdgeAt(point) > 0)
-        pages.NextPage();
+    else if (const int edge = pages.EdgeAt(point))
+        pages.TurnTowards(edge);
 }
 
 }  // namespace game

@@ -18,31 +18,31 @@ namespace {
 
 struct WebManualButtonInfo {
     const char* AnchorLink;
-    const char* LabelText;
+    const char* LabelTerm;
 };
 
 constexpr WebManualButtonInfo WEB_CHAPTERS[] = {
-    {"TitlePage", "Title Page"},
-    {"DefusingBombs", "Defusing Bombs"},
-    {"Section1", "Section 1: Modules"},
-    {"Wires", "Wires"},
-    {"TheButton", "The Button"},
-    {"Keypads", "Keypads"},
-    {"SimonSays", "Simon Says"},
-    {"WhosOnFirst", "Who’s on First"},
-    {"Memory", "Memory"},
-    {"MorseCode", "Morse Code"},
-    {"ComplicatedWires", "Complicated Wires"},
-    {"WireSequences", "Wire Sequences"},
-    {"Mazes", "Mazes"},
-    {"Passwords", "Passwords"},
-    {"Section2", "Section 2: Needy Modules"},
-    {"VentingGas", "Venting Gas"},
-    {"CapacitorDischarge", "Capacitor Discharge"},
-    {"Knobs", "Knobs"},
-    {"AppendixA", "Appendix A: Indicators"},
-    {"AppendixB", "Appendix B: Batteries"},
-    {"AppendixC", "Appendix C: Ports"},
+    {"TitlePage", "Manual/titlepage.title"},
+    {"DefusingBombs", "Manual/defusingbombs.title"},
+    {"Section1", "Manual/section1.title"},
+    {"Wires", "Manual/wires.title"},
+    {"TheButton", "Manual/bigbutton.title"},
+    {"Keypads", "Manual/keypad.title"},
+    {"SimonSays", "Manual/simon.title"},
+    {"WhosOnFirst", "Manual/whosonfirst.title"},
+    {"Memory", "Manual/memory.title"},
+    {"MorseCode", "Manual/morse.title"},
+    {"ComplicatedWires", "Manual/venn.title"},
+    {"WireSequences", "Manual/wiresequence.title"},
+    {"Mazes", "Manual/maze.title"},
+    {"Passwords", "Manual/password.title"},
+    {"Section2", "Manual/section2.title"},
+    {"VentingGas", "Manual/ventgas.title"},
+    {"CapacitorDischarge", "Manual/capacitor.title"},
+    {"Knobs", "Manual/needyknob.title"},
+    {"AppendixA", "Manual/appendixa.title"},
+    {"AppendixB", "Manual/appendixb.title"},
+    {"AppendixC", "Manual/appendixc.title"},
 };
 
 constexpr int FRAMES_FOR_SCRIPTS = 3;
@@ -66,12 +66,12 @@ void WebManual::OnCreated() {
 }
 
 void WebManual::CreateContentsButtons() {
-    for (const auto& [anchor, text] : WEB_CHAPTERS) {
+    for (const auto& [anchor, term] : WEB_CHAPTERS) {
         WebManualButton& button = engine::Instantiate(*templateButton, templateButton->Owner().Parent());
         tableOfContentsButtons.push_back(&button);
         button.Owner().Name = anchor;
         button.SetAnchorLink(anchor);
-        button.SetLabelText(text);
+        button.SetLabelText(Localization::GetLocalizedString(term));
         button.SetNumber(std::ssize(tableOfContentsButtons));
         button.OnButtonPressed.Add(this, &WebManual::ShowChapter);
     }

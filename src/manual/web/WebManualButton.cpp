@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RectTransform.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {
@@ -18,6 +19,10 @@ ENGINE_REGISTER(WebManualButton);
 
 void WebManualButton::OnCreated() {
     underline->Colour = defaultColor;
+    if (Localization::IsCurrentLanguageRTL()) {
+        label->Alignment = engine::TextAlignment::TopRight;
+        numberLabel->Alignment = engine::TextAlignment::Right;
+    }
     GetComponent<engine::Button>()->OnClick.Add(this, [this] { OnButtonPressed(anchorLink); });
 }
 

@@ -16,6 +16,7 @@
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
+#include "manual/binder/BinderForms.h"
 
 namespace game {
 namespace {
@@ -92,9 +93,12 @@ void ResultPage::DebugShowResultsPage() {
 
 void ResultPage::SetupSelectable() const {
     Selectable& root = *BombBinder->Selectable;
-    root.Children = {&FirstButton()};
-    if (RetryButton) root.Children.push_back(RetryButton);
-    root.DefaultSelectableIndex = RetryButton && &FirstButton() == ContinueButton ? 1 : 0;
+    const auto [left, right] = forms::InReadingOrder(&FirstButton(), RetryButton);
+    root.Children.clear();
+    for (Selectable* button : {left, right})
+        if (button) root.Children.push_back(button);
+    const Selectable* usual = RetryButton && &FirstButton() == ContinueButton ? RetryButton.Get() : &FirstButton();
+    root.DefaultSelectableIndex = root.Children.front() == usual ? 0 : 1;
     root.ChildRowLength = std::ssize(root.Children);
     for (Selectable* button : root.Children) button->Parent = &root;
     root.Init();

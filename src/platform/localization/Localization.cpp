@@ -116,6 +116,10 @@ bool Localization::IsCurrentLanguageRTL() {
     return Localizer::CurrentLanguage().IsRightToLeft || DebugForceRTLBehaviour;
 }
 
+bool Localization::IsManualRTL() {
+    return IsCurrentLanguageRTL() && GetManualLanguageCode() == GetCurrentLanguageCode();
+}
+
 std::vector<std::string> Localization::GetAllLanguageCodes() {
     std::vector<std::string> codes;
     for (const engine::Language& language : Localizer::Languages()) codes.push_back(language.Code);

@@ -48,6 +48,8 @@ public:
     /// That of the manual to show and to share: English while the current language comes from files.
     static std::string GetManualLanguageCode();
     static bool IsCurrentLanguageRTL();
+    /// Its first page then lies on the right.
+    static bool IsManualRTL();
     static std::vector<std::string> GetAllLanguageCodes();
     static void PreviousLanguage();
     static void NextLanguage();

@@ -9,6 +9,7 @@
 #include "platform/localization/Localization.h"
 #include "progress/ProgressionManager.h"
 #include "progress/missions/MissionManager.h"
+#include "manual/binder/BinderForms.h"
 
 namespace game {
 namespace {
@@ -125,7 +126,8 @@ void MissionTableOfContentsPage::SetupSelectable(game::Selectable& parent) const
         entry->Selectable->ChildRowLength = 1;
         grid.insert(grid.end(), {nullptr, entry->Selectable, nullptr});
     }
-    grid.insert(grid.end(), {NodeIfShown(*PreviousButton), NodeIfShown(*NextButton), nullptr});
+    const auto [left, right] = forms::InReadingOrder(NodeIfShown(*PreviousButton), NodeIfShown(*NextButton));
+    grid.insert(grid.end(), {left, right, nullptr});
     Selectable->ChildRowLength = 3;
     Selectable->Init();
     Selectable->OnDrillTo();
