@@ -24,6 +24,7 @@ protected:
             { "Name": "English", "Code": "en" }, { "Name": "German", "Code": "de" },
             { "Name": "Dutch", "Code": "nl", "IsEnabled": false },
             { "Name": "Hebrew", "Code": "he", "IsRightToLeft": true }])");
+        for (const std::string code : {"de", "he"}) AddResource("languages/" + code + "/General.json", "{}");
         AddResource("languages/en/Test.json", R"({ "Test/Left": "{[N]} left {[WHO]}", "Test/Stop": "Stop" })");
         AddResource("languages/de/Test.json",
                     R"({ "Test/Left": "noch {[N]}", "General/languageDisplayName": "deutsch" })");

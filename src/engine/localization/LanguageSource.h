@@ -11,8 +11,8 @@
 namespace engine {
 
 struct Language {
-    std::string Name;  ///< in English
-    std::string Code;  ///< such as "en" or "pt-BR"
+    std::string Name;            ///< in English
+    std::string Code;            ///< such as "en" or "pt-BR"
     bool IsRightToLeft = false;  ///< need not be said of Arabic, Hebrew and their kin
     bool IsEnabled = true;
 };

@@ -2,12 +2,12 @@
 
 #include <fmt/ranges.h>
 
+#include "core/interaction/Selectable.h"
 #include "engine/log/Logger.h"
 #include "engine/text/Text.h"
 #include "mods/loading/ModManager.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/MissionManager.h"
-#include "core/interaction/Selectable.h"
 
 namespace game::forms {
 namespace {

@@ -10,7 +10,7 @@ class Text;
 namespace game {
 class Selectable;
 struct Mission;
-}
+}  // namespace game
 
 /// How the binder's pages fill in the measures of a bomb.
 namespace game::forms {

@@ -5,11 +5,11 @@
 #include "engine/audio/Audio.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
+#include "manual/binder/BinderForms.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/Mission.h"
-#include "manual/binder/BinderForms.h"
 
 namespace game {
 

@@ -75,8 +75,8 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
         thumbnail->RowIndex = thumbnail->Index / perRow;
         const int place = thumbnail->Index % perRow;
         const int column = Localization::IsManualRTL() ? perRow - 1 - place : place;
-        thumbnail->SetLocalPosition({(column + 0.5f - perRow / 2.0f) * HORZ_SPACING,
-                                     FIRST_ROW_HEIGHT - thumbnail->RowIndex * VERT_SPACING, 0});
+        thumbnail->SetLocalPosition(
+            {(column + 0.5f - perRow / 2.0f) * HORZ_SPACING, FIRST_ROW_HEIGHT - thumbnail->RowIndex * VERT_SPACING, 0});
         grid.Children[thumbnail->RowIndex * perRow + column] = thumbnail->GetComponent<Selectable>();
     }
     if (modsEnabled)

@@ -6,6 +6,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
+#include "manual/binder/BinderForms.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/widgets/TypewrittenText.h"
@@ -16,7 +17,6 @@
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
-#include "manual/binder/BinderForms.h"
 
 namespace game {
 namespace {

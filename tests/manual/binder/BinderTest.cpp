@@ -303,6 +303,17 @@ TEST_F(Binder, TicksLieAlikeAtEveryBuildAndAHiddenBinderFollowsTheLanguage) {
     ExpectWholeTable();
 }
 
+TEST_F(Binder, FromRightToLeftStartIsOnTheLeftAndStillTheFirstChoice) {
+    Localization::DebugForceRTLBehaviour = true;
+    ReachSetup();
+    PickUp();
+    Click(PixelOf(LineOf("firsttime").Selectable));
+    const Selectable &start = *Detail().StartButton, &back = *Detail().BackButton;
+    EXPECT_LT(start.Owner().LocalPosition().x, back.Owner().LocalPosition().x);
+    EXPECT_LT(start.x, back.x);
+    EXPECT_EQ(start.Parent->GetDefaultChild(), &start);
+}
+
 TEST_F(Binder, LayingItOutDoesNotSettleWhatTheGameDrawsNext) {
     ReachSetup();
     const auto drawAfterLayout = [] {

@@ -2,6 +2,7 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "manual/binder/BinderForms.h"
 #include "manual/binder/contents/MissionTableOfContentsHeaderEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
@@ -9,7 +10,6 @@
 #include "platform/localization/Localization.h"
 #include "progress/ProgressionManager.h"
 #include "progress/missions/MissionManager.h"
-#include "manual/binder/BinderForms.h"
 
 namespace game {
 namespace {
