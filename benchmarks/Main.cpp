@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <iostream>
 #include <sstream>
 
@@ -61,8 +62,11 @@ bool RunAlone(const std::string& name, RowReporter reporter) {
 }  // namespace
 
 int main(int count, char** arguments) {
+    const bool onlyLists = std::any_of(
+        arguments, arguments + count, [](std::string_view flag) { return flag.starts_with("--benchmark_list_tests"); });
     benchmark::Initialize(&count, arguments);
     if (benchmark::ReportUnrecognizedArguments(count, arguments)) return 2;
+    if (onlyLists) return benchmark::RunSpecifiedBenchmarks() == 0;
 
     const std::vector<std::string> names = ChosenNames(arguments[0]);
     std::size_t width = 0;
