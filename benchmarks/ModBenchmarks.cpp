@@ -46,10 +46,12 @@ void HundredModsLoaded(benchmark::State& state, bool withCode) {
 
     double frames = 0;
     for (auto _ : state) {
-        for (mods.StartTask(mods.CheckAndLoadMods()); !isComplete; ++frames) {
+        mods.StartTask(mods.CheckAndLoadMods());
+        while (!isComplete) {
             const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(16'667);
             engine::Application::RunFrame();
             std::this_thread::sleep_until(next);
+            ++frames;
         }
     }
     state.counters["frames"] = frames;
