@@ -181,6 +181,7 @@ void SceneManager::EnterSetupState() {
 }
 
 void SceneManager::EnterUnlockStateFromSetup(DisplayType type) {
+    if (currentState != State::Setup) return;  // the dossier stays open while the game quits
     EnableOrthogonalCamera(true);
     SetupState->PrepareForExitState();
     const float fadeTime = type == DisplayType::LanguageSelect ? SetupState->FadeQuickTime : SetupState->FadeOutTime;

@@ -98,6 +98,7 @@ TEST_F(StateMachine, WhereQuittingOnlyHidesTheGameItComesBackAsItWas) {
     AbstractPlatformUtil::SetInstance(std::make_unique<Platform>());
     ReachSetup();
     Scene().Exit();
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);  // too late
     Reach(State::Quitting);
     Application::OnPause(true);
     Application::OnPause(false);
