@@ -96,6 +96,13 @@ TEST_F(SetupTable, ADemonstrationsCardStandsUntilTheBinderIsPickedUp) {
     }
 }
 
+TEST_F(SetupTable, NothingOfTheShutBinderCanBePressedButItsCover) {
+    ReachSetup();
+    const BombBinder& binder = *SetupRoom().BombBinder;
+    for (const Selectable* node : binder.GetComponentsInChildren<Selectable>())
+        EXPECT_EQ(node->IsSelectableAreaActive(), node == NodeOf(&binder)) << node->Name();
+}
+
 TEST_F(SetupTable, ANarrowWindowShowsTheWholeRowAndWhatIsHeldAsLargeAsEver) {
     engine::Screen::SetSize(1280, 720);
     ReachSetupWithFreeplay();

@@ -10,6 +10,7 @@
 #include "manual/binder/MissionDetailPage.h"
 #include "manual/binder/TutorialDetailPage.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
+#include "manual/binder/contents/MissionTableOfContentsPage.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "platform/services/AbstractServices.h"
 #include "platform/services/LeaderboardPage.h"
@@ -67,8 +68,10 @@ void BombBinder::ShowInitialPage(bool select) {
     if (demo.ShowFirstTimeMissionOnInitialBombBinderPickup && !HasShownMissionDetailOnce)
         if (const auto* line = MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
             ShowMissionDetail(line->MissionID, *line->Selectable);
-    // Start must not be left to be pressed through the cover.
+    // Neither Start nor a line must be left to be pressed through the cover.
     if (!select) MissionDetailPage->ParentSelectable()->DeactivateImmediateChildSelectableAreas();
+    if (!select && !QvInputManager::IsMotionControlMode())
+        MissionTableOfContentsPageManager->CurrentToCPage()->Selectable->DeactivateImmediateChildSelectableAreas();
     ClearLeaderboard();
 }
 
