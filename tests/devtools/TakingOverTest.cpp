@@ -1,10 +1,16 @@
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
 #include "engine/headset/SimulatedHeadset.h"
+#include "flow/rooms/SetupRoom.h"
+#include "flow/states/SetupState.h"
+#include "input/gaze/ThreeDOFControls.h"
+#include "input/gaze/TouchpadControls.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/QvTrackedController.h"
 #include "input/pointer/TouchControls.h"
+#include "manual/binder/BombBinder.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/tutorials/ControlsTutorialScreen.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/tutorials/TouchControlsTutorialScreen.h"
 #include "platform/Platforms.h"
@@ -57,6 +63,24 @@ TEST_P(TakingOverByTouch, ATiltedBombIsTurned) {
     Finish();
 }
 
+TEST_F(TakingOver, TheFirstBombIsTurnedBackWithoutArrows) {
+    PlayUpTo<TouchControlsTutorialScreen>("phone", TouchControlsTutorialState::CutWire);
+    for (int quarter = 0; quarter < 2; ++quarter) {
+        TouchControls::Find()->HandleRotateLeftPressed();
+        RunSeconds(1);
+    }
+    ASSERT_EQ(Selection().GetActiveFace(), FaceEnum::Rear);
+    Finish();
+}
+
+TEST_F(TakingOver, ABombThatShowsItsEdgeIsStraightened) {
+    PlayUpTo<ControlsTutorialScreen>("daydream", ControlsTutorialScreen::State::PressButton);
+    QvInputManager::Instance->ThreeDOFControls->TouchpadControls->OnSwipeLeft();
+    RunSeconds(2);
+    ASSERT_NEAR(Selection().GetZSpin(), -90, 1);
+    Finish();
+}
+
 class TakingOverByHand : public TakingOver {
 protected:
     using Tutorial = MotionControlsTutorialScreen;
@@ -96,6 +120,20 @@ TEST_F(TakingOverByHand, WhatLiesUnderTheTableIsNotPulledThroughIt) {
     dossier.SetPosition({0, 0.1f, 0.8f});
     RunSeconds(1);
     Finish();
+}
+
+TEST_F(TakingOverByHand, TheDossierIsCalledFromUnderTheBinder) {
+    AbstractPlatformUtil::SetInstance(Platforms::Create("quest"));
+    ReachSetup();
+    const auto& room = *Scene().SetupState->Room;
+    FloatingHoldable& dossier = *room.MainMenu->FloatingHoldable;
+    dossier.Owner().SetPosition(room.BombBinder->Owner().Position() + engine::RIGHT * 0.07f);
+    room.BombBinder->Owner().SetPosition(room.BombBinder->Owner().Position() + engine::UP * 0.02f);
+    RunSeconds(1);
+    auto& bot = engine::GameObject::Create("Bot").AddComponent<DefuseBot>();
+    const engine::TaskHandle fetching = bot.StartTask(bot.PickupHoldable(dossier));
+    EXPECT_TRUE(RunUntil([&] { return !fetching.IsRunning(); }));
+    EXPECT_TRUE(Hand(engine::Side::Left).IsHoldingMenu());
 }
 
 }  // namespace taking_over_test

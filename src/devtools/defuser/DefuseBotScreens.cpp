@@ -210,8 +210,9 @@ Task DefuseBot::TakeLessonByHand(const MotionControlsTutorialScreen& tutorial) {
 Task DefuseBot::StepOnPracticeBomb(const Selectable& bomb, const Selectable* part) {
     FloatingHoldable& holdable = *Ptr(bomb.GetComponent<FloatingHoldable>());
     if (moves->Held() != &holdable) return PickupHoldable(holdable);
-    if (part && moves->IsWithinReach(*part)) return ChangeToAndSelect(*part);
-    if (part && moves->IsWithinReach(*part->Parent)) return ChangeToAndSelect(*part->Parent);
+    const Selectable* next = part && !moves->IsWithinReach(*part) ? part->Parent.Get() : part;
+    // A step back straightens it.
+    if (next && moves->IsWithinReach(*next)) return moves->IsAskew() ? LetGo() : ChangeToAndSelect(*next);
     const bool isInModule = moves->Selection()->Parent->FocusOnInteraction;
     return isInModule ? LetGo() : RotateLeft();
 }

@@ -21,6 +21,13 @@ Selectable* AimingMoves::Selection() const {
     return isAimValid ? aimedAt.Get() : DefuserMoves::Selection();
 }
 
+bool AimingMoves::IsAskew() const {
+    constexpr float MOST_DEGREES = 5;
+    if (!Manager().GetCurrentFloatingHoldable() || Manager().IsRotatingToFocus()) return false;
+    const Vec3 tilt = Manager().GetHeldObjectTiltEulerAngles();
+    return std::abs(tilt.x) > MOST_DEGREES || std::abs(std::remainder(Manager().GetZSpin(), 180)) > MOST_DEGREES;
+}
+
 Task AimingMoves::ChangeSelection(Direction direction) {
     const Selectable* current = Selection();
     if (Selectable* neighbour = current ? current->GetSelectable(direction) : nullptr) aimedAt = neighbour;

@@ -15,6 +15,7 @@ public:
     using DefuserMoves::DefuserMoves;
 
     Selectable* Selection() const override;
+    bool IsAskew() const override;
     engine::Task ChangeSelection(Direction direction) override;
     engine::Task ChangeSelectionTo(int desiredX, int desiredY) override;
     engine::Task ChangeToFace(const BombFace& targetFace) override;

@@ -26,6 +26,8 @@ public:
     virtual FloatingHoldable* Held() const;
     /// Whether `AimAt` can make it the selection, without entering or leaving anything.
     virtual bool IsWithinReach(const Selectable& target) const;
+    /// Whether the held object has been left so turned that its parts may be out of sight.
+    virtual bool IsAskew() const { return false; }
     virtual engine::Task AimAt(const Selectable& target);
     virtual engine::Task ChangeSelection(Direction direction) = 0;
     /// To that column and row among the selection's siblings.

@@ -68,6 +68,13 @@ Task TakeTheLaser() {
     }
 }
 
+/// It is thin enough to slide under the other things.
+Task CallTheDossier() {
+    co_await FeedGrab(false);
+    WornHeadset().FeedHand(Side::Left, {FromEyes(HELD_FROM_EYES)});
+    for (const bool down : {false, true, false}) co_await FeedButton(Side::Left, ControllerButton::Menu, down);
+}
+
 /// The way back from the page at which a dossier is open. None on its first page, and for any other thing.
 Selectable* BackEntryOf(const FloatingHoldable* held) {
     const MainMenu* dossier = held ? held->GetComponent<MainMenu>() : nullptr;
@@ -185,6 +192,8 @@ Task HandMoves::Take(engine::Ptr<Selectable> thing) {
         if (Held()) break;
         co_await FeedGrab(false);
     }
+    const bool isCovered = thing && Held() && &Held()->Owner() != &thing->Owner();
+    if (isCovered && thing->GetComponent<MainMenu>()) co_await CallTheDossier();
     if (!Held()) co_return;
     aimedAt = nullptr;
     spin = 0;

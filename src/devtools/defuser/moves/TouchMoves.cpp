@@ -66,7 +66,9 @@ Task TouchMoves::Rotate(Direction direction) {
         return {};
     };
     co_await Settle();
-    const bool hasArrows = PlayerSettingsManager::Instance().PlayerSettings().ShowRotationUI;
+    // The first practice bomb has none.
+    const bool hasArrows = PlayerSettingsManager::Instance().PlayerSettings().ShowRotationUI &&
+                           engine::World::FindComponent<BombRotationUI>();
     Task turn = hasArrows ? Click("the arrow that turns the bomb", look) : RotateByDrag(direction);
     co_await turn;
     co_await Settle();
