@@ -50,7 +50,8 @@ void FiftySoakCycles(benchmark::State& state) {
     SelfPlay game("SoakTestFixture", /*repeats=*/true);
     const auto heapAfter = [&](int cycles) {
         game.PlayCycles(cycles, state);
-        return static_cast<double>(mallinfo2().uordblks) / 1024;
+        const struct mallinfo2 heap = mallinfo2();
+        return static_cast<double>(heap.uordblks + heap.hblkhd) / 1024;  // large blocks are mapped by themselves
     };
     for (auto _ : state) {
         const double before = heapAfter(WARM);
