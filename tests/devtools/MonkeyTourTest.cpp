@@ -1,7 +1,10 @@
+#include <nlohmann/json.hpp>
+
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
 #include "devtools/testing/TestMissionData.h"
 #include "engine/Application.h"
+#include "engine/data/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "flow/loading/Preloader.h"
 #include "flow/rooms/Room.h"
@@ -11,7 +14,6 @@
 #include "platform/localization/LocalizationManager.h"
 #include "platform/logging/LogMan.h"
 #include "support/Devices.h"
-#include "support/Languages.h"
 
 namespace monkey_tour_test {
 
@@ -25,9 +27,11 @@ protected:
     static constexpr int FRAMES_OF_A_FIT = 400;
 
     void SetUp() override {
-        for (const auto& [name, text] : MadeUpLanguages({"en", "he"})) AddResource(name, text);
-        AddResource("Codexa/en/print/Vantorel-BombDefusalManual-v1.pdf", "to be shared");
-        AddResource("Codexa/he/print/Vantorel-BombDefusalManual-v2.pdf", "to be shared");
+        // A build need not have typeset every edition.
+        for (const auto& edition : nlohmann::json::parse(engine::Resources::Read("Manual/ManualMetaData.json"))) {
+            const std::string language = edition.at("LanguageCode"), version = edition.at("ManualVersion");
+            AddResource(fmt::format("Codexa/{}/print/Vantorel-BombDefusalManual-v{}.pdf", language, version), "shared");
+        }
         AbstractPlatformUtil::SetInstance(Platforms::Create(GetParam(), /*verifiesManual=*/true));
         LogMan::ForceLoggingOn();
         LocalizationManager::Create();
@@ -116,8 +120,10 @@ private:
             co_await bot.PickupHoldable(*thing);
     }
 
-    static Task TakeOtherLanguage(DefuseBot& bot) {
-        return bot.ChangeLanguage(Localization::GetCurrentLanguageCode() == "en" ? "he" : "en");
+    Task TakeOtherLanguage(DefuseBot& bot) {
+        std::vector<std::string> others = Localization::GetAllLanguageCodes();
+        std::erase(others, Localization::GetCurrentLanguageCode());
+        return bot.ChangeLanguage(others[dice.Index(others.size())]);
     }
 
     std::set<std::string> placesOfFits;

@@ -29,8 +29,14 @@ void MonkeyBusiness::HaveAFit(int frames) {
         while (OneIn(4)) DoSomething();
         while (engine::SimulatedHeadset::Current() && OneIn(4)) UseHeadset();
         engine::Application::RunFrame(1 / dice.Range(20.0f, 144.0f));
+        ChooseNextBomb();
         AfterFrame();
     }
+}
+
+void MonkeyBusiness::ChooseNextBomb() {
+    int& seed = game::GameplayState::BombSeedToUse;
+    if (seed == game::GameplayState::RANDOM_SEED) seed = dice.Range(0, 1000);
 }
 
 void MonkeyBusiness::LetGoOfEverything() {

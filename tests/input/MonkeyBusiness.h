@@ -24,6 +24,10 @@ private:
     void FeedKey();
     void UsePads();
     void UseHeadset();
+    /// Or a round that the monkey starts would differ from run to run.
+    void ChooseNextBomb();
 
     engine::Vec2 pointer{0};
+    const testing::ScopedTrace seedInFailures{__FILE__, __LINE__,
+                                              fmt::format("--gtest_random_seed={}", GTEST_FLAG_GET(random_seed))};
 };
