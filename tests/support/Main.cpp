@@ -81,6 +81,7 @@ void Collect(std::map<pid_t, RunningTest>& running, std::vector<std::string>& fa
 
 int main(int argumentCount, char** arguments) {
     testing::InitGoogleTest(&argumentCount, arguments);
+    setenv("LC_ALL", "C.UTF-8", /*overwrite=*/1);  // or the game would start in the developer's language
     if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
 
     const std::vector<std::string> names = SelectedTests();
