@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "engine/ui/RectTransform.h"
 #include "platform/localization/Localization.h"
 
@@ -12,6 +13,7 @@ namespace game {
 namespace {
 
 constexpr float LABEL_SHARE_OF_CANVAS = 0.445f;
+constexpr float LABEL_MARGIN = 14;
 
 }  // namespace
 
@@ -36,7 +38,8 @@ void WebManualButton::SetNumber(int number) {
 
 void WebManualButton::FixLabelWidth() {
     const float canvasWidth = GetComponentInParent<engine::Canvas>()->Size().x;
-    label->GetComponent<engine::RectTransform>()->Size.x = LABEL_SHARE_OF_CANVAS * canvasWidth;
+    const float cellWidth = GetComponentInParent<engine::GridLayoutGroup>()->CellSize.x - 2 * LABEL_MARGIN;
+    label->GetComponent<engine::RectTransform>()->Size.x = std::min(LABEL_SHARE_OF_CANVAS * canvasWidth, cellWidth);
 }
 
 }  // namespace game
