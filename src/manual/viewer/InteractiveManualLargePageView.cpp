@@ -46,6 +46,8 @@ void InteractiveManualLargePageView::OnCreated() {
     UpdatePageStyle(engine::Screen::Width(), engine::Screen::Height());
     AbstractPlatformUtil::Instance().OnResolutionChange.Add(
         this, [this](int width, int height, bool) { UpdatePageStyle(width, height); });
+    // The new language may be read the other way round.
+    Localization::OnLocalizeEvent.Add(this, [this] { SetPages(GetPrimaryPageIndex()); });
 }
 
 void InteractiveManualLargePageView::Reset() {
