@@ -52,10 +52,12 @@ protected:
 };
 
 TEST_F(HeadlessRun, EndsAtTheResultsAndTellsThem) {
-    const ProgramResult result = RunProgram(
-        fmt::format("vantorel --headless --data-dir {}/data --scene gameplayScene --time 5 --seed 3", Folder.string()));
-    EXPECT_EQ(result.ExitCode, 0);
-    EXPECT_EQ(result.Output, "Mission custom, seed 3: ExplodedDueToTime after 5.0 s, with 0 of 3 strikes\n");
+    for (const char* scene : {"gameplayScene", "gameplayLoadingScene"}) {
+        const ProgramResult result = RunProgram(
+            fmt::format("vantorel --headless --data-dir {}/data --scene {} --time 5 --seed 3", Folder.string(), scene));
+        EXPECT_EQ(result.ExitCode, 0) << scene;
+        EXPECT_EQ(result.Output, "Mission custom, seed 3: ExplodedDueToTime after 5.0 s, with 0 of 3 strikes\n");
+    }
     EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
 }
 
