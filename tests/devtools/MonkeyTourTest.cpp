@@ -10,6 +10,10 @@
 #include "flow/rooms/Room.h"
 #include "input/MonkeyBusiness.h"
 #include "input/hands/QvTrackedController.h"
+#include "manual/web/ManualHoldable.h"
+#include "mods/screens/ManageModsScreen.h"
+#include "mods/screens/ModDetailScreen.h"
+#include "mods/screens/ModManagerHoldable.h"
 #include "platform/localization/Localization.h"
 #include "platform/localization/LocalizationManager.h"
 #include "platform/logging/LogMan.h"
@@ -33,11 +37,14 @@ protected:
             AddResource(fmt::format("Codexa/{}/print/Vantorel-BombDefusalManual-v{}.pdf", language, version), "shared");
         }
         AbstractPlatformUtil::SetInstance(Platforms::Create(GetParam(), /*verifiesManual=*/true));
+        if (HasMods()) InstallSample();
         LogMan::ForceLoggingOn();
         LocalizationManager::Create();
         engine::Scenes::Load(Preloader::SCENE_NAME);
         ASSERT_TRUE(RunUntil([] { return QvInputManager::Instance.Get(); }));
     }
+
+    static bool HasMods() { return AbstractPlatformUtil::Instance().AreModsSupported(); }
 
     /// Whether it has come to the tour's end, and not to a new place.
     bool Guide() {
@@ -63,7 +70,8 @@ protected:
 
     static std::string Place() {
         const engine::GameObject* held = HeldThing();
-        return fmt::format("{}{}{}{}", Whereabouts::Describe(), held ? ", " + held->Name : "",
+        return fmt::format("{}{}{}{}{}", Whereabouts::Describe(), held ? ", " + held->Name : "",
+                           Whereabouts::IsInManual() ? ", manual" : "",
                            Whereabouts::IsTitleListening() ? ", listening" : "",
                            Whereabouts::IsFading() ? ", fading" : "");
     }
@@ -83,7 +91,7 @@ protected:
     std::set<std::string> monkeysPlaces;
 
 private:
-    static constexpr int STOPS = 4;
+    enum Stop { FIRST_ROUND, TABLE, MANUAL, MODS, LANGUAGE, LAST_ROUND, STOPS };
 
     /// A player's choice at the title may bind them.
     ControlType SchemeToGoOnWith() {
@@ -98,11 +106,19 @@ private:
         for (; stop < STOPS; ++stop) {
             co_await bot.GoToSetupRoom();
             co_await bot.DropHoldable();
-            Task visit = stop == 1   ? TryEverythingOnTheTable(bot)
-                         : stop == 2 ? TakeOtherLanguage(bot)
-                                     : PlayARound(bot);
+            Task visit = Visit(bot);
             co_await visit;
             co_await bot.GoToSetupRoom();
+        }
+    }
+
+    Task Visit(DefuseBot& bot) {
+        switch (stop) {
+            case TABLE: return TryEverythingOnTheTable(bot);
+            case MANUAL: return OpenTheManual(bot);
+            case MODS: return HasMods() ? LookAtAMod(bot) : Task();
+            case LANGUAGE: return TakeOtherLanguage(bot);
+            default: return PlayARound(bot);
         }
     }
 
@@ -120,6 +136,35 @@ private:
             co_await bot.PickupHoldable(*thing);
     }
 
+    static Task OpenTheManual(DefuseBot& bot) {
+        const auto* booklet = Scene().CurrentRoom()->GetComponentInChildren<ManualHoldable>();
+        if (!booklet) co_return;
+        co_await bot.PickupHoldable(*booklet->GetComponent<FloatingHoldable>());
+        co_await bot.ChangeToAndSelect(booklet->ShownViewButton());
+        co_await engine::Until([] { return Whereabouts::IsInManual() && !Whereabouts::IsFading(); });
+    }
+
+    static Task LookAtAMod(DefuseBot& bot) {
+        const auto& catalogue = *engine::Ptr(Scene().CurrentRoom()->GetComponentInChildren<ModManagerHoldable>());
+        co_await bot.PickupHoldable(*catalogue.GetComponent<FloatingHoldable>());
+        co_await bot.ChangeToAndSelect(*catalogue.OpenModManagerButton);
+        co_await bot.WaitForState(State::ModManager);
+        if (!Mods().AreModsEnabled()) {
+            co_await bot.WaitForScreen<ModWarningScreen>();
+            co_await bot.ChangeToAndSelect(*Shown<ModWarningScreen>().EnableModsButton);
+        }
+        co_await bot.WaitForScreen<ModManagerMainMenuScreen>();
+        co_await bot.ChangeToAndSelect(*Shown<ModManagerMainMenuScreen>().ManageModsButton);
+        co_await bot.WaitForScreen<ManageModsScreen>();
+        co_await bot.ChangeToAndSelect(*Shown<ManageModsScreen>().Entries().at(0)->ViewDetailsButton);
+        co_await bot.WaitForScreen<ModDetailScreen>();
+    }
+
+    template <class Screen>
+    static const Screen& Shown() {
+        return dynamic_cast<Screen&>(*Whereabouts::ScreenWithInput());
+    }
+
     Task TakeOtherLanguage(DefuseBot& bot) {
         std::vector<std::string> others = Localization::GetAllLanguageCodes();
         std::erase(others, Localization::GetCurrentLanguageCode());
@@ -127,7 +172,7 @@ private:
     }
 
     std::set<std::string> placesOfFits;
-    int stop = 0;
+    int stop = FIRST_ROUND;
 };
 ON_EVERY_DEVICE(MonkeyTour);
 
@@ -147,6 +192,7 @@ TEST_P(MonkeyTour, LeavesAGameInWhichTheDefuserFindsItsWay) {
     for (const char* place :
          {"preloadingScene", "LearnMoreScreen", "TutorialScreen", "LanguageScreen", "Binder", "Gameplay", "PostGame"})
         EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr(place)));
+    if (HasMods()) EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr("ModDetailScreen")));
 }
 
 }  // namespace monkey_tour_test

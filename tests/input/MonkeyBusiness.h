@@ -1,10 +1,10 @@
 #pragma once
 
-#include "input/ControlsTest.h"
+#include "support/ModTest.h"
 
 /// Base of the tests that feed every device at random: mouse, fingers, keys, gamepads, and a headset with its
 /// controllers. Another `--gtest_random_seed` makes another monkey.
-class MonkeyBusiness : public ControlsTest {
+class MonkeyBusiness : public ModTest {
 protected:
     void HaveAFit(int frames = 900);
     void LetGoOfEverything();
