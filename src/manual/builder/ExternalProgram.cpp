@@ -9,11 +9,16 @@
 
 namespace game {
 
-ExternalProgram::ExternalProgram(std::vector<std::string> arguments) : name(arguments.at(0)) {
+ExternalProgram::ExternalProgram(std::vector<std::string> arguments, std::vector<std::string> variables)
+    : name(arguments.at(0)) {
     std::vector<char*> list;
     for (std::string& argument : arguments) list.push_back(argument.data());
     list.push_back(nullptr);
-    if (const int error = posix_spawnp(&process, list[0], nullptr, nullptr, list.data(), environ))
+    std::vector<char*> environment;
+    for (std::string& variable : variables) environment.push_back(variable.data());
+    for (char** variable = environ; *variable; ++variable) environment.push_back(*variable);
+    environment.push_back(nullptr);
+    if (const int error = posix_spawnp(&process, list[0], nullptr, nullptr, list.data(), environment.data()))
         throw std::system_error(error, std::generic_category(), "Could not start " + name);
 }
 

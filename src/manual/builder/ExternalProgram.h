@@ -11,7 +11,8 @@ namespace game {
 class ExternalProgram {
 public:
     /// The first argument is the program, looked for on the search path. Throws when it cannot be started.
-    explicit ExternalProgram(std::vector<std::string> arguments);
+    /// The variables, "NAME=value", come before those of this program's environment.
+    explicit ExternalProgram(std::vector<std::string> arguments, std::vector<std::string> variables = {});
     ExternalProgram(const ExternalProgram&) = delete;
     ~ExternalProgram();
 

@@ -133,7 +133,10 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
 void ManualBuilder::Print(const fs::path& webFolder, const fs::path& pdf) {
     fs::create_directories(pdf.parent_path());
     const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
-    ExternalProgram({PYTHON, "-B", script, webFolder, pdf}).Finish();
+    // Memory in large pages saves a tenth of the time.
+    ExternalProgram({PYTHON, "-B", script, webFolder, pdf},
+                    {"PYTHONMALLOC=malloc", "GLIBC_TUNABLES=glibc.malloc.hugetlb=1"})
+        .Finish();
 }
 
 }  // namespace game
