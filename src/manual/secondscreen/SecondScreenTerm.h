@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Gives the text beside it other words where there is a second screen, on which the experts find the manual.
+/// Gives the text beside it other words where the experts find the manual on a second screen.
 class SecondScreenTerm : public engine::Component {
 public:
     std::string Term;

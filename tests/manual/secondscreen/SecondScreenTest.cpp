@@ -1,6 +1,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Label.h"
 #include "input/QvInputManager.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
@@ -11,6 +12,7 @@
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
+#include "progress/PlayerSettingsManager.h"
 #include "progress/tournaments/MirrorOverlayScoreboard.h"
 #include "support/RoundTest.h"
 #include "support/Tournaments.h"
@@ -135,6 +137,18 @@ TEST_F(SecondScreen, InATournamentTheMirrorCarriesTheScoreboard) {
     Manager().MirroredDisplayOverlay->EnableTimer();
     Manager().MirroredDisplayOverlay->EnableScoreboard();
     EXPECT_THAT(words(), ElementsAre("Score: 0"));
+}
+
+TEST_F(SecondScreen, WordsSendTheExpertsToTheMonitorOnlyWhileTheManualIsThere) {
+    WatchMonitor("oculus");
+    for (const Mode mode : {Mode::InteractiveManual, Mode::MirroredVR, Mode::StaticLogo}) {
+        PlayerSettingsManager::Instance().PlayerSettings().SecondScreenMode = mode;
+        const engine::GameObject& line = Make(R"({ "use": "title/Line", "term": "Title/ManualPlaceVR",
+            "components": [{ "type": "SecondScreenTerm", "Term": "Headsets/titleManualPlace" }] })");
+        RunFrames(2);
+        EXPECT_EQ(line.GetComponentInChildren<engine::Text>()->Content == "It is on the monitor.",
+                  mode == Mode::InteractiveManual);
+    }
 }
 
 TEST_F(SecondScreen, TheLogoEndsTheMirrorAndDisabledIsFinal) {
