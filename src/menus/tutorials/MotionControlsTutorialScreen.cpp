@@ -16,6 +16,7 @@
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/SetupMenuPage.h"
 #include "menus/screens/MenuManager.h"
+#include "menus/widgets/ChildTransparency.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Util.h"
@@ -152,6 +153,7 @@ void MotionControlsTutorialText::OnLateStep() {
             FadeInText(*text);
         else
             FadeOutText(*text);
+        if (auto* marks = text->GetComponentInChildren<ChildTransparency>()) marks->SetTransparency(text->Colour.A);
     }
 }
 

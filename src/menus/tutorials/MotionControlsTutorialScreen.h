@@ -51,7 +51,7 @@ private:
                          (), ())
 };
 
-/// The sentences of its three steps.
+/// The sentences of its three steps. A `ChildTransparency` below one, with the marks of its button, fades with it.
 class MotionControlsTutorialText : public ControlsTutorialTextBase {
 public:
     engine::Ptr<MotionControlsTutorialScreen> Screen;

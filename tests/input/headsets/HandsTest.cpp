@@ -14,6 +14,7 @@
 #include "menus/screens/MenuManager.h"
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
+#include "menus/widgets/ChildTransparency.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Platforms.h"
@@ -248,6 +249,9 @@ TEST_P(Hands, TheTutorialIsEnteredByLaserAndEndsWithTheRoomsReset) {
     Scene().CurrentRoom()->ResetRoom();
     RunSeconds(1);
     EXPECT_EQ(tutorial->CurrentState(), Step::GrabBomb);
+    const auto marks = tutorial->TutorialText->GetComponentsInChildren<ChildTransparency>();
+    ASSERT_EQ(marks.size(), 1u) << "only this step's button is marked";
+    EXPECT_EQ(marks[0]->Transparency(), 1);
     Take(Side::Left, tutorial->Bomb);
     Move(Side::Left, engine::UP * 0.2f);
     const auto& wires = tutorial->Bomb->GetComponentInChildren<TutorialWireSetComponent>()->wires;
