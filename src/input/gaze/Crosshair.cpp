@@ -3,7 +3,6 @@
 #include "core/interaction/Layers.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/assets/Material.h"
 #include "engine/time/Tween.h"
@@ -29,6 +28,11 @@ bool HidesCrosshair(const engine::Collider& collider) {
 ENGINE_REGISTER(Crosshair);
 ENGINE_REGISTER(ThreeDOFCrosshair);
 
+std::optional<engine::RaycastHit> Crosshair::SurfaceAlong(const engine::Ray& ray) {
+    return engine::Physics::Raycast(ray, GazeTracker::RAY_LENGTH,
+                                    engine::MaskOf(layers::INTERACTIVE) | engine::MaskOf(layers::CROSSHAIR_SURFACE));
+}
+
 void Crosshair::OnCreated() {
     GetComponent<engine::Renderer>()->SetMaterial(HitMaterial);
     SetAlpha(0);
@@ -43,8 +47,7 @@ void Crosshair::OnDisabled() {
 void Crosshair::OnLateStep() {
     const PlayerController* player = PlayerController::Current();
     if (!player || !player->CameraRig) return;
-    const auto hit =
-        engine::Physics::Raycast(GazeTracker->Ray(), GazeTracker::RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE));
+    const auto hit = SurfaceAlong(GazeTracker->Ray());
     if (hit) {
         lastHitDistance = hit->Distance;
         if (std::abs(lastHitDistance - currentDistance) > MaxDistanceToLerpCrosshair) currentDistance = lastHitDistance;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/physics/Physics.h"
 #include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
@@ -22,6 +23,9 @@ public:
     /// It jumps to a hit that is nearer or farther by more than this, and glides to any other.
     float MaxDistanceToLerpCrosshair = 0.2f;
     float CrosshairLerpSpeed = 10;
+
+    /// Where one would rest.
+    static std::optional<engine::RaycastHit> SurfaceAlong(const engine::Ray& ray);
 
     CrosshairModeEnum Mode() const { return currentRenderMode; }
 

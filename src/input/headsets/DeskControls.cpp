@@ -1,16 +1,15 @@
 #include "input/headsets/DeskControls.h"
 
-#include "core/interaction/Layers.h"
 #include "engine/Engine.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/headset/TrackingSpace.h"
 #include "engine/input/Cursor.h"
 #include "engine/input/Input.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/RectTransform.h"
 #include "input/PlayerController.h"
+#include "input/gaze/Crosshair.h"
 #include "input/headsets/DeskHands.h"
 #include "platform/localization/Localization.h"
 
@@ -125,7 +124,7 @@ void DeskControls::Gaze() {
 void DeskControls::AimRemote() {
     if (Input::IsPointerInside()) {
         const engine::Ray ray = PointerRay();
-        const auto hit = engine::Physics::Raycast(ray, 100, engine::MaskOf(layers::INTERACTIVE));
+        const auto hit = Crosshair::SurfaceAlong(ray);
         const Vec3 hand = OnBody(REMOTE_FROM_EYES);
         Simulated().FeedHand(Side::Right, {hand, engine::LookRotation(ray.At(hit ? hit->Distance : FAR_AIM) - hand)});
     }
@@ -138,8 +137,10 @@ void DeskControls::AimRemote() {
 }
 
 void DeskControls::StartSwipe(engine::ControllerState& pad) {
+    // The headset's pad and a remote's turn a bomb opposite ways; a key always moves its front the key's way.
+    const Vec2 sense(&pad == &Simulated().FedTouchpad() ? -1 : 1, 1);
     for (const auto& [key, direction] : SWIPE_KEYS)
-        if (Input::WentDown(key) && !isSwiping) StartTask(Swipe(pad, direction));
+        if (Input::WentDown(key) && !isSwiping) StartTask(Swipe(pad, direction * sense));
 }
 
 engine::Task DeskControls::Swipe(engine::ControllerState& pad, Vec2 direction) {

@@ -40,10 +40,13 @@ protected:
 
     /// Moves the pointer until it lies on the thing, or the gaze does.
     static void PointAt(const engine::Component& thing) {
-        const SelectableArea& area = *thing.GetComponent<Selectable>()->SelectableArea;
+        PointAt(
+            [&] { return thing.GetComponent<Selectable>()->SelectableArea->Colliders.at(0)->WorldBounds().Center; });
+    }
+    static void PointAt(const std::function<Vec3()>& place) {
         const bool isGazing = QvInputManager::CurrentControlType() == ControlType::Gaze;
         for (int i = 0; i < 30; ++i) {
-            const Vec2 seen = engine::Camera::Main()->WorldToScreenPoint(area.Colliders.at(0)->WorldBounds().Center);
+            const Vec2 seen = engine::Camera::Main()->WorldToScreenPoint(place());
             Input::FeedPointer(isGazing ? Input::PointerPosition() + (seen - engine::Screen::Size() / 2.0f) / 2.0f
                                         : seen);
             RunFrames(2);
@@ -80,12 +83,19 @@ using HandsAtADesk = AtADesk;
 TEST_P(PointingAtADesk, PicksUpTurnsAndCuts) {
     Input::FeedPointer(engine::Screen::Size() * Vec2(0.5f, 0.6f));
     RunSeconds(1);
-    EXPECT_EQ(engine::World::FindComponent<Crosshair>()->Mode(), Crosshair::CrosshairModeEnum::Hit) << "on the wall";
+    const Crosshair& crosshair = *engine::World::FindComponent<Crosshair>();
+    EXPECT_EQ(crosshair.Mode(), Crosshair::CrosshairModeEnum::Hit) << "on the wall";
 
     PointAt(Bomb());
     Click();
-    for (const Key key : {Key::D, Key::D}) Press(key);
+    Press(Key::D);
+    EXPECT_GT(glm::dot(Bomb().Owner().Up(), engine::RIGHT), 0.5f) << "its front goes the key's way";
+    Press(Key::D);
     EXPECT_LT(Facing(Bomb()), -0.5f);
+    PointAt([] { return Bomb().Owner().Position(); });
+    RunSeconds(1);
+    EXPECT_LT(glm::distance(crosshair.Owner().Position(), Bomb().Owner().Position()), 0.15f)
+        << "on the bare back, not the wall";
     for (const Key key : {Key::A, Key::A}) Press(key);
     PointAt(Module(ComponentTypeEnum::Wires));
     Click();
