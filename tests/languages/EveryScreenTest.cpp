@@ -118,8 +118,11 @@ protected:
     void ReadChapters() {
         auto* manual = engine::World::FindComponent<WebManual>(engine::Search::WithInactive);
         ASSERT_TRUE(manual);
-        manual->EnterInGameManualMode();
-        proof.ReadCanvas("chapters", *manual->TableOfContents->Find("Chapters/Wires"));
+        for (const glm::ivec2 screen : {glm::ivec2(1080, 2340), glm::ivec2(2340, 1080)}) {
+            engine::Screen::SetSize(screen.x, screen.y);
+            manual->EnterInGameManualMode();
+            proof.ReadCanvas("chapters", *manual->TableOfContents->Find("Chapters/Wires"));
+        }
         manual->Owner().SetActive(false);
     }
 

@@ -353,6 +353,15 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     EXPECT_TRUE(engine::Camera::Main());
 }
 
+TEST_F(WebManualTest, FromRightToLeftItsChaptersBeginOnTheRight) {
+    Localization::DebugForceRTLBehaviour = true;
+    OpenManual();
+    const auto xOf = [](const char* chapter) {
+        return engine::Canvas::ElementOf(*Chapters().Find(chapter))->MiddleOnScreen().x;
+    };
+    EXPECT_GT(xOf("TitlePage"), xOf("DefusingBombs"));
+}
+
 TEST_F(WebManualTest, FingersScrollAndZoomAndTheSystemsBackButtonOnlyClosesIt) {
     OpenManual();
     Tap(*Chapters().Find("Mazes"));

@@ -123,8 +123,11 @@ std::vector<Rect> GridLayoutGroup::Arrange(Vec2 size) const {
     const Vec2 corner = (size - needed) * AnchorOf(ChildAlignment);
     const Vec2 first = corner + Vec2(Padding.x, needed.y - Padding.y - CellSize.y);
     std::vector<Rect> places(Members().size());
-    for (int i = 0; i < std::ssize(places); ++i)
-        places[i] = {first + Vec2(i % columns, -(i / columns)) * (CellSize + Spacing), CellSize};
+    const int lastColumn = std::min<int>(columns, std::ssize(places)) - 1;
+    for (int i = 0; i < std::ssize(places); ++i) {
+        const int column = StartsOnTheRight ? lastColumn - i % columns : i % columns;
+        places[i] = {first + Vec2(column, -(i / columns)) * (CellSize + Spacing), CellSize};
+    }
     return places;
 }
 

@@ -88,6 +88,7 @@ public:
     Vec2 CellSize{100};
     Vec2 Spacing{0};
     int Columns = 0;  ///< with 0, as many as fit
+    bool StartsOnTheRight = false;
 
     std::vector<Rect> Arrange(Vec2 size) const override;
     Vec2 NeededSize(float width) const override;
@@ -95,7 +96,7 @@ public:
 private:
     int ColumnsIn(float width) const;
 
-    BOOST_DESCRIBE_CLASS(GridLayoutGroup, (LayoutGroup), (CellSize, Spacing, Columns), (), ())
+    BOOST_DESCRIBE_CLASS(GridLayoutGroup, (LayoutGroup), (CellSize, Spacing, Columns, StartsOnTheRight), (), ())
 };
 
 }  // namespace engine

@@ -75,6 +75,8 @@ void WebManual::CreateContentsButtons() {
         button.SetNumber(std::ssize(tableOfContentsButtons));
         button.OnButtonPressed.Add(this, &WebManual::ShowChapter);
     }
+    templateButton->GetComponentInParent<engine::GridLayoutGroup>()->StartsOnTheRight =
+        Localization::IsCurrentLanguageRTL();
     templateButton->Owner().SetActive(false);
 }
 
