@@ -40,10 +40,12 @@ Tool& ToolFor(const std::string& code, Tool* (*make)(const icu::Locale&, UErrorC
     return *tool;
 }
 
-/// Strict, so that no Japanese line begins with a small kana or a long vowel's stroke.
+/// Strict, so that no Japanese line begins with a small kana or a long vowel's stroke, and by phrases, so that
+/// none begins inside a Japanese word.
 icu::BreakIterator* MakeLineBreaker(const icu::Locale& language, UErrorCode& status) {
     icu::Locale strict = language;
     strict.setKeywordValue("lb", "strict", status);
+    strict.setKeywordValue("lw", "phrase", status);
     return icu::BreakIterator::createLineInstance(strict, status);
 }
 

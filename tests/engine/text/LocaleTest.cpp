@@ -7,7 +7,7 @@
 using namespace engine;
 
 TEST(Locale, KnowsWhereALineMayBegin) {
-    const std::pair<std::string, std::u32string> cases[] = {{"ja", U"ワ|イ|ヤー|を、|「切っ|て」。"},
+    const std::pair<std::string, std::u32string> cases[] = {{"ja", U"ワイヤーを、|「切って」。"},
                                                             {"ko", U"전선을 |자르세요."},
                                                             {"fr", U"😀 |Coupez ! |10\u00A0s"},
                                                             {"no such code", U"a |b"}};
