@@ -192,7 +192,9 @@ TEST_P(MonkeyTour, LeavesAGameInWhichTheDefuserFindsItsWay) {
     for (const char* place :
          {"preloadingScene", "LearnMoreScreen", "TutorialScreen", "LanguageScreen", "Binder", "Gameplay", "PostGame"})
         EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr(place)));
-    if (HasMods()) EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr("ModDetailScreen")));
+    if (HasMods()) {
+        EXPECT_THAT(monkeysPlaces, testing::Contains(testing::HasSubstr("ModDetailScreen")));
+    }
 }
 
 }  // namespace monkey_tour_test
