@@ -104,6 +104,7 @@ TEST_F(StateMachine, WhereQuittingOnlyHidesTheGameItComesBackAsItWas) {
     Application::OnPause(false);
     Reach(State::Setup);
     EXPECT_EQ(story, "quit ");
+    EXPECT_TRUE(Scene().SetupState->IsReady());
     EXPECT_FALSE(ScreenFaderUtil::StateChangeFader().IsFading()) << "or the manual would refuse to open";
 }
 

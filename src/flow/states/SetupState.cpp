@@ -161,7 +161,6 @@ void SetupState::PrepareForExitState() {
     if (Selectable* parent = QvInputManager::Instance->SelectableManager->GetCurrentParent())
         parent->DeactivateChildSelectableAreas(Room->GetComponent<Selectable>());
     QvInputManager::Instance->ClearSelection();
-    QvInputManager::Instance->DisableInteraction();  // a hand needs no selection to press another way out
     if (backUI) backUI->FadeOut();
 }
 

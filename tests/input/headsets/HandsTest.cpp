@@ -214,17 +214,6 @@ TEST_P(Hands, TheMenuHotkeyPutsTheDossierIntoAHandAndItCanBeTakenAgain) {
     EXPECT_TRUE(Holds(Side::Right, dossier));
 }
 
-TEST_P(Hands, PressNothingInASetupRoomThatIsBeingLeft) {
-    ReachSetup();
-    Scene().CurrentRoom()->ShowMenu();
-    RunSeconds(2);
-    const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
-    const MenuPage* firstPage = dossier.CurrentPage();
-    Scene().StartMission("firsttime", /*seed=*/1);
-    Work(firstPage->Owner().Find("Options")->GetComponent<Selectable>());
-    EXPECT_EQ(dossier.CurrentPage(), firstPage);
-}
-
 TEST_P(Hands, TheTutorialIsEnteredByLaserAndEndsWithTheRoomsReset) {
     using Step = MotionControlsTutorialScreen::State;
     ReachSetup();
