@@ -176,12 +176,15 @@ TEST_F(ModLoading, TwoModsWithTheSameClassesAndPathsKeepTheirOwn) {
 }
 
 TEST_F(ModLoading, AModsTextsFindItsOwnFont) {
-    Install("a", {{"fonts/fonts.json", R"({ "Fonts": { "sans": { "File": "own.ttf" } } })"},
+    Install("a", {{"fonts/fonts.json", R"({ "Fonts": { "sans": { "File": "own.ttf",
+                      "StandIns": [ { "File": "other.ttf", "Languages": ["de"] } ] } } })"},
+                  {"fonts/other.ttf", engine::Resources::Read("fonts/" + engine::Font::Get("sans").File)},
                   {"fonts/own.ttf", engine::Resources::Read("fonts/DSEG7Classic-Bold.ttf")},
                   {"templates/Sign.json", R"({ "text": { "Content": "8", "Font": "sans" } })"}});
     LoadMods();
     const engine::Text& text = *Mods().LoadedMods().at(0)->GetModObjects<engine::Text>().at(0);
     EXPECT_FALSE(engine::Font::Get(text.Font).Face().Has(U'ß'));
+    EXPECT_TRUE(engine::Font::Get(text.Font).FaceIn(engine::Locale("de")).Has(U'ß')) << "after the files were freed";
     EXPECT_TRUE(engine::Font::Get("sans").Face().Has(U'ß'));
 }
 

@@ -35,12 +35,14 @@ FontTable& Table(Bundle& bundle = Bundle::Game()) {
     return table;
 }
 
+void OpenFiles(const Font& font) {
+    font.Face();
+    for (const StandInFont& standIn : font.StandIns) Typeface::Get(standIn.File, *font.Holder);
+}
+
 const bool CHECKS_FONT = ContentCheck::RegisterForBundles([](ContentCheck& check) {
     check.Try([] {
-        for (const auto& [name, font] : Table(Bundle::Current()).Fonts) {
-            font.Face();
-            for (const StandInFont& standIn : font.StandIns) Typeface::Get(standIn.File, *font.Holder);
-        }
+        for (const auto& [name, font] : Table(Bundle::Current()).Fonts) OpenFiles(font);
         if (Bundle::Current().Parent()) return;
         for (const FallbackFont& fallback : Table().Fallbacks) {
             for (const bool isBold : {false, true}) Typeface::Get(fallback.File(isBold));
@@ -64,7 +66,7 @@ const Font& Font::Get(const std::string& name) {
 std::string Font::LastingName(const std::string& name) {
     const Font& font = Get(name);
     if (!font.Holder->Parent()) return name;
-    font.Face();
+    OpenFiles(font);  // while its bundle still has them
     const std::string lasting = font.Holder->Name + "/" + name;
     Table().Fonts.try_emplace(lasting, font);
     return lasting;
