@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/LoadingOverlay.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
 
@@ -16,10 +17,10 @@ constexpr int FRAMES_BEFORE_COMMANDS = 3;
 
 std::optional<engine::TaskHandle> runningCommands;
 
-/// In the game's own rooms, the setup room has faded in or the countdown runs.
+/// Nothing is being loaded, and in the game's own rooms the setup room has faded in or the countdown runs.
 bool IsSceneUp() {
     const SceneManager* scene = SceneManager::Instance;
-    if (!scene) return true;
+    if (!scene) return !LoadingOverlay::Instance || !LoadingOverlay::Instance->IsVisible();
     if (scene->SetupState && scene->SetupState->IsReady()) return true;
     return scene->GameplayState && scene->GameplayState->RoundStarted();
 }

@@ -6,6 +6,7 @@
 #include "engine/log/Console.h"
 #include "engine/scene/Scenes.h"
 #include "flow/ScreenFaderUtil.h"
+#include "flow/loading/LoadingManager.h"
 #include "flow/loading/LoadingOverlay.h"
 #include "flow/music/MusicManager.h"
 #include "flow/states/GameplayState.h"
@@ -60,8 +61,8 @@ QvInputManager& CreateInputForPlayer() {
 
 }  // namespace
 
-/// Takes the place of the title: it starts the game up with all mods that are switched on, chooses a mission, and goes
-/// on to a scene without waiting for a press.
+/// Takes the place of the title: it starts the game up, with the mods if the player always uses them, chooses a mission,
+/// and goes on to a scene without waiting for a press.
 class TesmarTestLoadingManager : public engine::Component {
 public:
     float MinTotalLoadTime = 5;
@@ -78,7 +79,7 @@ private:
     Task InitializeGame() {
         LogMan::SetupInitialLogging();
         RuleManager::Instance().Initialize();
-        InstantiateOneTimeLoadObjects();
+        LoadingManager::CreateOneTimeObjects(OneTimeLoadTemplates);
         AbstractFileUtility::Instance().Initialize();
         co_await BringUp<PlayerSettingsManager>();
         engine::Console::Log("Initializing platform...");
@@ -96,13 +97,6 @@ private:
             ScreenFaderUtil::StateChangeFader().FadeToBlack(0, /*hold=*/true);
         GameplayState::MissionToLoad = MissionToLoad;
         co_await LoadScene();
-    }
-
-    void InstantiateOneTimeLoadObjects() const {
-        engine::Console::Log("First time loading the title scene: instantiating OneTimeLoad objects!");
-        for (const auto& oneTime : OneTimeLoadTemplates) engine::Instantiate(*oneTime);
-        if (Platform().IsSecondScreenSupported())
-            engine::Instantiate(engine::Templates::Get(Platform().GetResourcesPath() + "/SecondScreenManager"));
     }
 
     Task LoadScene() {

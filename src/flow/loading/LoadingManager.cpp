@@ -123,7 +123,7 @@ void LoadingManager::ConfigureObjectVisibility() {
 void LoadingManager::InitializeGame() {
     RuleManager::Instance().Initialize();
     Localization::RefreshLanguage();
-    CreateOneTimeObjects();
+    CreateOneTimeObjects(OneTimeLoadTemplates);
     Platform().PlayerController->CameraRig->LateInitialize();
     QvInputManager::Instance->LogInputStatus();
     LoadingOverlay::Instance->Enable();
@@ -138,12 +138,12 @@ void LoadingManager::InitializeGame() {
     StartTask(LoadScene());
 }
 
-void LoadingManager::CreateOneTimeObjects() const {
+void LoadingManager::CreateOneTimeObjects(const std::vector<engine::Ptr<engine::GameObject>>& templates) {
     if (std::exchange(hasDoneFirstLoad, true))
         return loadingManagerLog.Info(
             "Not the first time we've loaded the titleScene. Not going to instantiate OneTimeLoad objects.");
     engine::Console::Log("First time loading the title scene: instantiating OneTimeLoad objects!");
-    for (const auto& oneTime : OneTimeLoadTemplates) engine::Instantiate(*oneTime);
+    for (const auto& oneTime : templates) engine::Instantiate(*oneTime);
     if (Platform().IsSecondScreenSupported())
         engine::Instantiate(engine::Templates::Get(Platform().GetResourcesPath() + "/SecondScreenManager"));
 }

@@ -26,6 +26,8 @@ public:
 
     /// Reads the player's settings and progression, and turns to their language.
     static engine::Task DoLoadPlayerSettingsAndProgression();
+    /// With the second screen's manager, where there is one. Only the first call of a run makes anything.
+    static void CreateOneTimeObjects(const std::vector<engine::Ptr<engine::GameObject>>& templates);
 
     bool IsListeningForContinue() const { return listenForContinue; }
     // For the controls of headsets, which have buttons of their own.
@@ -39,7 +41,6 @@ private:
 
     void ConfigureObjectVisibility();
     void InitializeGame();
-    void CreateOneTimeObjects() const;
     engine::Task LoadScene();
     void PlayTitleMusic() const;
     engine::Task ShowContinueButton();

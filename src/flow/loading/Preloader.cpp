@@ -35,7 +35,7 @@ void Preloader::GiveUp(const std::exception& reason) {
 engine::Task Preloader::RenderFirstFrame() {
     LogMan::SetupInitialLogging();
     AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
-    if (!std::exchange(hasDoneFirstLoad, true)) {
+    if (!platform.PlayerController) {  // who stays for the whole run
         platform.PrepareSaveData();
         if (platform.LoadPlayerSettingsAndProgressionImmediately())
             co_await LoadingManager::DoLoadPlayerSettingsAndProgression();

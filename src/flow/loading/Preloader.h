@@ -23,8 +23,6 @@ private:
 
     engine::Task RenderFirstFrame();
 
-    static inline bool hasDoneFirstLoad = false;
-
     BOOST_DESCRIBE_CLASS(Preloader, (engine::Component), (TitleLogo), (), ())
 };
 
