@@ -4,6 +4,7 @@
 #include "app/LaunchOptions.h"
 #include "app/TemplateStage.h"
 #include "devtools/DevCommands.h"
+#include "devtools/capture/Screenshots.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
@@ -52,6 +53,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
     else if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
     for (int frame = 0; IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
+    while (Screenshots::ArePagesOnTheirWay() && !Application::IsQuitting()) Application::RunFrame();
 
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();

@@ -8,7 +8,6 @@
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
-#include "manual/viewer/InteractiveManual.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/screens/MenuScreen.h"
 #include "platform/localization/Localization.h"
@@ -51,11 +50,6 @@ Texture CutOut(const Texture& whole, const engine::Rect& viewRect) {
 void SwitchTo(const std::string& languageCode, bool initializeRules) {
     Localization::ChangeLanguageByLanguageCode(languageCode, /*savePlayerSettings=*/true);
     if (initializeRules) RuleManager::Instance().Initialize();
-}
-
-/// A worker reads them, which takes longer than a frame.
-bool ArePagesOnTheirWay() {
-    return std::ranges::any_of(engine::World::FindComponents<InteractiveManual>(), &InteractiveManual::IsLoading);
 }
 
 int CountFilesThatBeginWith(const fs::path& folder, const std::string& base) {
@@ -120,8 +114,8 @@ engine::Task DefuseBotScreenshotCapture::TakeCroppedScreenshotAllLanguagesRoutin
         for (const std::string& code : codes) {
             SwitchTo(code, /*initializeRules=*/true);
             co_await engine::EndOfFrame();
-            if (ArePagesOnTheirWay()) {
-                while (ArePagesOnTheirWay()) co_await engine::EndOfFrame();
+            if (Screenshots::ArePagesOnTheirWay()) {
+                while (Screenshots::ArePagesOnTheirWay()) co_await engine::EndOfFrame();
                 co_await engine::EndOfFrame();
             }
             TakeInLanguage(request, code);

@@ -4,7 +4,9 @@
 
 #include <fstream>
 
+#include "engine/Engine.h"
 #include "engine/render/Graphics.h"
+#include "manual/viewer/InteractiveManual.h"
 #include "platform/localization/Localization.h"
 
 namespace game {
@@ -50,6 +52,10 @@ std::string Screenshots::InLanguage(std::string pattern, const std::string& lang
 
 glm::ivec2 Screenshots::Scaled(glm::ivec2 size) {
     return glm::max(glm::ivec2(glm::round(engine::Vec2(size) * Scale)), 1);
+}
+
+bool Screenshots::ArePagesOnTheirWay() {
+    return std::ranges::any_of(engine::World::FindComponents<InteractiveManual>(), &InteractiveManual::IsLoading);
 }
 
 engine::Texture Screenshots::Render(engine::Camera& camera, glm::ivec2 size, bool antialiasing) {

@@ -25,6 +25,8 @@ public:
     /// The pattern with the code in place of every "LANG".
     static std::string InLanguage(std::string pattern, const std::string& languageCode);
     static glm::ivec2 Scaled(glm::ivec2 size);
+    /// A worker reads the manual's pages, which takes longer than a frame.
+    static bool ArePagesOnTheirWay();
 
     /// At the scaled size, and at the best quality unless another was asked for.
     static engine::Texture Render(engine::Camera& camera, glm::ivec2 size, bool antialiasing);
