@@ -29,11 +29,11 @@ const DevSceneRun DEV_SCENE_RUNS[] = {
     {"tournament", "--run TournamentTester.FakeTurnDefuse --run TournamentTester.SetTournament "
                    "--run TournamentTester.StartTournament --run TournamentTester.FakeTurnExplode "
                    "--run TournamentTester.FakeTurnDefuse", "State: [Complete]"},
-    {"input", "", ""},
+    {"input", "--run InputBufferTester.ToggleReset", ""},
     {"headset", "--device daydream --run TestRecenterPose.Tap", "Orientation changed: Right"},
     {"headset", "--run TestRecenterPose.Tap", "Tap!"},
     {"binder", "--run TestToyCube.OnHighlighted --run TestToyCube.OnUnhighlighted", ""},
-    {"quickStart", "--wait 3", "Selected Wires"},
+    {"quickStart", "", "Selected Wires"},
     {"manual", "", ""},
     {"rightToLeft", "", "21) Fixed string is correct!"},
     {"plurals", "--run LocalizationPluralsTester.SetLanguage=en --run LocalizationPluralsTester.SetupPlurals", ""},

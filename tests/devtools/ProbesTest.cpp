@@ -12,6 +12,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "flow/lighting/LightmapRoom.h"
+#include "flow/music/MusicManager.h"
 #include "input/QvInputManager.h"
 #include "manual/viewer/InteractiveManual.h"
 #include "modules/parts/KeypadButton.h"
@@ -63,6 +64,24 @@ TEST_F(ProbesTest, TheInputLogEndsOnTheEleventhQuietFrame) {
     EXPECT_THAT(Printed,
                 testing::ContainsRegex("Long frame completed: [0-9.]+\n[0-9.]+: 000\n[0-9.]+: 110\n[0-9.]+: 010\n"
                                        "[0-9.]+: 001\n([0-9.]+: 000\n){11}Test complete"));
+}
+
+TEST_F(ProbesTest, AResetLetsGoOfAButtonThatIsStillHeld) {
+    Open("input");
+    Run("Buffer", "ToggleReset");
+    Input::FeedKey(Key::Digit1, true);
+    Hold(Key::Digit2);
+    RunFrames(15);
+    EXPECT_THAT(Printed, testing::ContainsRegex("ResetInputAxes..\n([0-9.]+: 00[01]\n)+Test complete"));
+}
+
+TEST_F(ProbesTest, TheQuickStartEndsInARoundAndTheTitleRepeatsNoneOfIt) {
+    Open("quickStart");
+    ASSERT_TRUE(SceneManager::Instance && Round().RoundStarted());
+    Scene().FadeOutAndReturnToEngagementScreen({});
+    Reach(State::Setup);
+    EXPECT_EQ(World::FindComponents<MusicManager>().size(), 1u);
+    EXPECT_THAT(Printed, Not(HasSubstr("second PlayerController")));
 }
 
 TEST_F(ProbesTest, HeadsetTestersFollowHeadAndHands) {

@@ -11,7 +11,9 @@ namespace game {
 /// is green meanwhile, and writes its notes to the console when nothing has happened for a while.
 class InputBufferTester : public engine::Component {
 public:
-    bool resetInputAxesAfterLongFrame = false;
+    bool resetInputAxesAfterLongFrame = false;  ///< a button that is held as the notes begin counts as let go
+
+    void ToggleReset() { resetInputAxesAfterLongFrame = !resetInputAxesAfterLongFrame; }
 
 private:
     static constexpr int WATCHED_BUTTON = 1, START_BUTTON = 2;
@@ -60,7 +62,7 @@ private:
     int numFramesNoInput = 0;
     std::string log;
 
-    BOOST_DESCRIBE_CLASS(InputBufferTester, (engine::Component), (resetInputAxesAfterLongFrame), (), ())
+    BOOST_DESCRIBE_CLASS(InputBufferTester, (engine::Component), (resetInputAxesAfterLongFrame, ToggleReset), (), ())
 };
 
 /// Has its colour in the frames in which a test button goes down, is held, or goes up.
