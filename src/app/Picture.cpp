@@ -53,7 +53,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
     else if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
     for (int frame = 0; IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
-    while (Screenshots::ArePagesOnTheirWay() && !Application::IsQuitting()) Application::RunFrame();
+    while (Screenshots::ArePagesOnTheirWay() && !Application::IsQuitting()) Application::RunFrame(/*seconds=*/0);
 
     if (engine::Camera* camera = engine::Camera::Main()) {
         engine::GameObject& head = camera->Owner();

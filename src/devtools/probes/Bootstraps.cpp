@@ -61,8 +61,8 @@ QvInputManager& CreateInputForPlayer() {
 
 }  // namespace
 
-/// Takes the place of the title: it starts the game up, with the mods if the player always uses them, chooses a mission,
-/// and goes on to a scene without waiting for a press.
+/// Takes the place of the title: it starts the game up, with the mods if the player always uses them, chooses a
+/// mission, and goes on to a scene without waiting for a press.
 class TesmarTestLoadingManager : public engine::Component {
 public:
     float MinTotalLoadTime = 5;
