@@ -3,6 +3,7 @@
 #include <sys/resource.h>
 
 #include <chrono>
+#include <ctime>
 
 #include "engine/Application.h"
 #include "engine/render/Graphics.h"
@@ -26,6 +27,12 @@ void MeasureFrames(benchmark::State& state, const std::function<void(int frame)>
     rusage usage{};
     getrusage(RUSAGE_SELF, &usage);
     state.counters["MB"] = usage.ru_maxrss * 1024 / 1e6;
+}
+
+double MillisecondsOfThisThread() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
 }
 
 void AsFrames(benchmark::internal::Benchmark* run) {

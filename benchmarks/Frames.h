@@ -8,5 +8,8 @@
 /// triangles, and the most memory that the process has held.
 void MeasureFrames(benchmark::State& state, const std::function<void(int frame)>& change);
 
+/// Of the processor's time, so that other programs and waiting do not count.
+double MillisecondsOfThisThread();
+
 /// The processor's time is that of all cores together.
 void AsFrames(benchmark::internal::Benchmark* run);

@@ -1,20 +1,14 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
-#include <ctime>
 #include <thread>
 
+#include "Frames.h"
 #include "engine/Application.h"
 #include "engine/scene/Preload.h"
 #include "engine/scene/Scenes.h"
 
 namespace {
-
-double MillisecondsOfThisThread() {
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return time.tv_sec * 1e3 + time.tv_nsec / 1e6;
-}
 
 /// From cold caches, in frames that do nothing else. The longest may take 8 ms.
 void SceneReadInBackground(benchmark::State& state, const char* name) {

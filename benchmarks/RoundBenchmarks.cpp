@@ -2,6 +2,7 @@
 #include <unistd.h>
 
 #include <chrono>
+#include <thread>
 
 #include "Frames.h"
 #include "app/ChosenRound.h"
@@ -15,8 +16,10 @@
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
+#include "engine/scene/Preload.h"
 #include "engine/scene/Scenes.h"
 #include "flow/SceneManager.h"
+#include "flow/ScreenFaderUtil.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/Preloader.h"
@@ -288,6 +291,40 @@ void StartToRound(benchmark::State& state) {
     }
 }
 
+/// From the title to the watch room, into the fullest round and back, at a headset's pace. Each way has the longest of
+/// its frames at the bottom of the fade, where the switch lies; `seen_ms` is the longest of all others.
+void ScenesSwitchedInHeadset(benchmark::State& state) {
+    const auto isDark = [] { return ScreenFaderUtil::OverlayColor().A > 0.95f; };
+    const auto reach = [&](SceneManager::State goal, const char* way) {
+        const auto isThere = [goal] {
+            return SceneManager::Instance && SceneManager::Instance->CurrentState() == goal &&
+                   ScreenFaderUtil::OverlayColor().A == 0;
+        };
+        while (!isThere()) {
+            const auto next = std::chrono::steady_clock::now() + std::chrono::microseconds(11'111);
+            double& longest = state.counters[isDark() ? way : "seen_ms"].value;
+            const double before = MillisecondsOfThisThread();
+            Application::RunFrame(1.0f / 90);
+            longest = std::max(longest, MillisecondsOfThisThread() - before);
+            std::this_thread::sleep_until(next);
+        }
+    };
+    engine::Preload::IsEnabled = true;
+    Game game(Display::None, QualityLevel::Low, "oculus");
+    game.ReachTitle();
+    ProgressionManager::Instance().RecordHasWatchedGameOverview();
+    ProgressionManager::Instance().RecordHasCompletedControlsTutorial();
+    for (auto _ : state) {
+        engine::SimulatedHeadset::Current()->FedHand(engine::Side::Right).Set(engine::ControllerButton::Two, true);
+        reach(SceneManager::State::Setup, "to_room_ms");
+        ChosenRound::Choose({.Modules = 11, .Seed = 1});
+        SceneManager::Instance->EnterGameplayState(/*isRetry=*/false);
+        reach(SceneManager::State::Gameplay, "to_round_ms");
+        SceneManager::Instance->ReturnToSetupState();
+        reach(SceneManager::State::Setup, "back_ms");
+    }
+}
+
 void TitleAtRest(benchmark::State& state, QualityLevel level) {
     Game game(Display::OffScreen, level);
     game.ReachTitle();
@@ -318,6 +355,7 @@ BENCHMARK_CAPTURE(CommandToPlayableRoom, Low, Display::OffScreen, QualityLevel::
 BENCHMARK(CommandToTitle)->Apply(Once);
 BENCHMARK(CommandToSetupRoom)->Apply(Once);
 BENCHMARK(StartToRound)->Apply(Once);
+BENCHMARK(ScenesSwitchedInHeadset)->Apply(Once);
 BENCHMARK(TwentyReturnsToTitle)->Apply(Once);
 
 /// In a window, frames come no faster than the display's. The default level is the one that a player gets.

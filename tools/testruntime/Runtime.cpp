@@ -204,6 +204,7 @@ XrResult LocateSpace(XrSpace space, XrSpace base, XrTime time, XrSpaceLocation* 
     const auto name = reinterpret_cast<std::uintptr_t>(space);
     location->locationFlags = XR_SPACE_LOCATION_ORIENTATION_VALID_BIT | XR_SPACE_LOCATION_POSITION_VALID_BIT;
     location->pose = name == VIEW ? stage.Head : XrPosef{{0, 0, 0, 1}, {0.4f, Stage::FLOOR, 0.7f}};
+    if (!stage.SeesTheRoom) location->locationFlags = XR_SPACE_LOCATION_ORIENTATION_VALID_BIT;
     if (name < LEFT_HAND) return Alive();
 
     const Stage::Hand& hand = stage.Hands[name - LEFT_HAND];
@@ -217,7 +218,8 @@ XrResult LocateSpace(XrSpace space, XrSpace base, XrTime time, XrSpaceLocation* 
 
 XrResult LocateViews(XrSession, const XrViewLocateInfo*, XrViewState* viewState, std::uint32_t capacity,
                      std::uint32_t* count, XrView* items) {
-    viewState->viewStateFlags = XR_VIEW_STATE_ORIENTATION_VALID_BIT | XR_VIEW_STATE_POSITION_VALID_BIT;
+    viewState->viewStateFlags = XR_VIEW_STATE_ORIENTATION_VALID_BIT;
+    if (stage.SeesTheRoom) viewState->viewStateFlags |= XR_VIEW_STATE_POSITION_VALID_BIT;
     const auto [turn, head] = stage.Head;
     const glm::vec3 right = glm::quat(turn.w, turn.x, turn.y, turn.z) * glm::vec3(Stage::HALF_EYE_DISTANCE, 0, 0);
     const XrFovf left = Stage::LEFT_EYE, mirrored{-left.angleRight, -left.angleLeft, left.angleUp, left.angleDown};

@@ -29,6 +29,8 @@ struct Stage {
     std::string Name = "Test runtime";
     std::string Profile = "/interaction_profiles/valve/index_controller";
     XrPosef Head{{0, 0, 0, 1}, {0, 0, 0}};
+    /// Without it, the positions of head and eyes are not valid.
+    bool SeesTheRoom = true;
     std::array<Hand, 2> Hands;
     /// By paths such as "/user/hand/left/input/trigger/value"; a stick has its ".../x" and ".../y".
     std::map<std::string, float> Inputs;

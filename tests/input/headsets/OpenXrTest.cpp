@@ -12,6 +12,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/Scenes.h"
+#include "flow/SceneManager.h"
 #include "flow/ScreenFaderUtil.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
@@ -124,6 +126,11 @@ TEST_F(OpenXr, EachEyeSeesAThingWhereItIsInItsOwnGreyAndBehindItsOwnFade) {
     EXPECT_EQ(RedAt(0, fromRightEye), 0);
     EXPECT_EQ(RedAt(1, fromLeftEye), 0);
 
+    Runtime.SeesTheRoom = false;
+    Runtime.Head.position = {0, -1, 0};
+    RunFrames();
+    EXPECT_EQ(RedAt(0, fromLeftEye), 128) << "a position that is not valid moves nothing";
+
     game::ScreenFaderUtil::CosmeticFader().FadeIn(engine::WHITE, 1000, /*hold=*/false);
     RunFrames(2);
     for (const int eye : {0, 1}) EXPECT_GT(RedAt(eye, {-0.5f, -0.9f}), 250);
@@ -220,6 +227,31 @@ TEST_F(OpenXr, NoFrameIsLeftUndrawnOnTheWayIntoARound) {
     engine::Time::Scale = 10;
     EnterRound({game::ComponentTypeEnum::Wires});
     EXPECT_EQ(Runtime.FramesWithPicture - drawn, engine::Time::FrameCount() - first);
+}
+
+// The switch takes longer than a frame, and meanwhile the runtime shows the last picture again.
+TEST_F(OpenXr, AroundTheSwitchOfAScenePicturesAreBlack) {
+    PutOn();
+    engine::Quality::Level = engine::QualityLevel::Low;
+    Runtime.ShouldRender = false;
+    ReachSetup();
+    Runtime.ShouldRender = true;
+    const auto brightest = [this] {
+        int most = 0;
+        for (const auto& picture : Runtime.Pictures)
+            for (std::size_t i = 0; i < picture.size(); ++i)
+                if (i % 4 != 3) most = std::max<int>(most, picture[i]);
+        return most;
+    };
+    RunFrames();
+    ASSERT_GT(brightest(), 100);
+
+    engine::Time::Scale = 10;
+    game::SceneManager::Instance->StartMission("firsttime");
+    ASSERT_TRUE(RunUntil([] { return engine::Scenes::ActiveName() == "gameplayScene"; }));
+    EXPECT_EQ(brightest(), 0) << "the last of the old scene";
+    RunFrames();
+    EXPECT_EQ(brightest(), 0) << "the first of the new one";
 }
 
 TEST_F(OpenXr, AHandGrabsTheBombAndLiftsIt) {

@@ -152,8 +152,11 @@ std::span<const HeadsetEye> Session::AcquireEyes(const TrackedPose& head) {
         const XrSwapchainImageWaitInfo wait{XR_TYPE_SWAPCHAIN_IMAGE_WAIT_INFO, nullptr, XR_INFINITE_DURATION};
         XR_CHECKED(xrAcquireSwapchainImage, swapchains[i].Handle, nullptr, &image);
         XR_CHECKED(xrWaitSwapchainImage, swapchains[i].Handle, &wait);
+        TrackedPose fromHead = head.Inverse() * ToPose(views[i].pose);
+        // A headset that has lost sight of the room still tells how it is turned, and its eyes stay in the head.
+        if (!(state.viewStateFlags & XR_VIEW_STATE_POSITION_VALID_BIT)) fromHead.Position = eyes[i].FromHead.Position;
         const XrFovf& angles = views[i].fov;
-        eyes[i] = {head.Inverse() * ToPose(views[i].pose), glm::tan(Vec2(angles.angleLeft, angles.angleDown)),
+        eyes[i] = {fromHead, glm::tan(Vec2(angles.angleLeft, angles.angleDown)),
                    glm::tan(Vec2(angles.angleRight, angles.angleUp)), eyeSize, swapchains[i].Textures.at(image)};
     }
     areEyesAcquired = true;
