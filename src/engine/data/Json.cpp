@@ -17,9 +17,13 @@ void Expect(bool holds, const char* wanted, const Json& json) {
     if (!holds) throw ContentError(fmt::format("expected {}, found {:.40}", wanted, json.dump()));
 }
 
+bool IsFloat(const Json& json) {
+    return json.is_number() && !(std::abs(json.get<double>()) > std::numeric_limits<float>::max());
+}
+
 std::vector<float> Numbers(const Json& json, std::size_t fewest, std::size_t most, const char* wanted) {
     Expect(json.is_array() && json.size() >= fewest && json.size() <= most, wanted, json);
-    Expect(std::all_of(json.begin(), json.end(), [](const Json& item) { return item.is_number(); }), wanted, json);
+    Expect(std::all_of(json.begin(), json.end(), IsFloat), wanted, json);
     return json.get<std::vector<float>>();
 }
 
@@ -104,7 +108,7 @@ void ReadJson(const Json& json, const Type& type, void* value, const JsonReading
             Expect(json.is_number_integer() && type.SetNumber(value, json.get<std::int64_t>()), "a whole number", json);
             break;
         case Kind::Float:
-            Expect(json.is_number(), "a number", json);
+            Expect(IsFloat(json), "a number", json);
             As<float>(value) = json.get<float>();
             break;
         case Kind::Double:
@@ -186,7 +190,7 @@ void JsonForm<Vec2>::Write(const Vec2& value, Json& json) {
 }
 
 void JsonForm<Vec3>::Read(const Json& json, Vec3& value) {
-    const auto parts = json.is_number() ? std::vector(3, json.get<float>()) : Numbers(json, 3, 3, "[x, y, z]");
+    const auto parts = IsFloat(json) ? std::vector(3, json.get<float>()) : Numbers(json, 3, 3, "[x, y, z]");
     value = {parts[0], parts[1], parts[2]};
 }
 

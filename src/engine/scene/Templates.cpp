@@ -38,9 +38,28 @@ int DepthOf(const GameObject& object) {
     return object.Parent() ? DepthOf(*object.Parent()) + 1 : 0;
 }
 
+/// Roughly what a copy of the value takes beside itself.
+std::size_t BytesHeldBy(const Type& type, const void* value) {
+    constexpr std::size_t BYTES_PER_ELEMENT = 32;
+    if (type.Is == Type::Kind::Text) return static_cast<const std::string*>(value)->size();
+    std::size_t bytes = 0;
+    for (const Field& field : type.Fields) bytes += BytesHeldBy(field.Type(), field.In(const_cast<void*>(value)));
+    if (type.ForEach)
+        type.ForEach(value, [&](const void* key, const void* element) {
+            bytes += BYTES_PER_ELEMENT + BytesHeldBy(type.Element(), element);
+            if (key) bytes += BytesHeldBy(type.Key(), key);
+        });
+    return bytes;
+}
+
+/// A long name or field counts as several. The game's own files are spared the weighing of their fields.
 std::size_t CountPieces(const GameObject& object, int depth) {
     if (depth > DEEPEST_OBJECT) throw ContentError(fmt::format("objects are nested more than {} deep", DEEPEST_OBJECT));
-    std::size_t count = 1 + object.Components().size() + object.Name.size() / BYTES_PER_PIECE;
+    std::size_t bytes = object.Name.size();
+    if (Bundle::Current().Parent())
+        for (const auto& component : object.Components())
+            bytes += BytesHeldBy(*component->Class(), dynamic_cast<const void*>(component.get()));
+    std::size_t count = 1 + object.Components().size() + bytes / BYTES_PER_PIECE;
     for (const GameObject* child : object.Children()) count += CountPieces(*child, depth + 1);
     return count;
 }

@@ -14,16 +14,14 @@ constexpr int BEVEL_STEPS = 2;
 
 /// Light is reckoned by vertex at the lower quality levels, so a large face needs more than its corners.
 int CellsAlong(float length) {
-    constexpr float LONGEST_SINGLE_CELL = 1, CELL = 0.25f;
-    constexpr int MOST = 24;
-    return length <= LONGEST_SINGLE_CELL ? 1 : std::min(static_cast<int>(length / CELL), MOST);
+    constexpr float LONGEST_SINGLE_CELL = 1, CELL = 0.25f, MOST = 24;
+    return length <= LONGEST_SINGLE_CELL ? 1 : static_cast<int>(std::min(MOST, length / CELL));
 }
 
 /// Paper is lit by vertex at every level, and looked at closely.
 int CellsAlongQuad(float length) {
-    constexpr float CELL = 0.03f;
-    constexpr int MOST = 10;
-    return std::max(CellsAlong(length), std::min(static_cast<int>(length / CELL), MOST));
+    constexpr float CELL = 0.03f, MOST = 10;
+    return std::max(CellsAlong(length), static_cast<int>(std::min(MOST, length / CELL)));
 }
 
 /// Adds a sheet of columns by rows of cells; seen from its front, columns run to the right and rows down.
