@@ -4,8 +4,11 @@
 #include "core/StrikeIndicator.h"
 #include "core/TimerComponent.h"
 #include "core/generation/BombFace.h"
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
@@ -33,6 +36,14 @@ void RecordExplosion(GameResultEnum result, const TimerComponent* timer) {
 }  // namespace
 
 ENGINE_REGISTER(Bomb);
+
+const bool CHECKS_BOMB = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (!object.GetComponent<Bomb>()) return;
+    if (const auto* node = object.GetComponent<Selectable>())
+        engine::RequireReference(node->Highlight, "Selectable", "Highlight");
+    if (const auto* holdable = object.GetComponent<FloatingHoldable>())
+        engine::RequireReference(!holdable->Faces.empty(), "FloatingHoldable", "Faces");
+});
 
 void Bomb::SetTotalTime(float secondsToSolve) {
     if (GetTimer()) timer->SetTimeRemaing(secondsToSolve);

@@ -37,7 +37,7 @@ public:
     engine::Ptr<engine::GameObject> MotionControlsTemplate;
     engine::Ptr<engine::GameObject> TouchControlsTemplate;
     engine::Ptr<engine::GameObject> SelectableManagerTemplate;
-    engine::OptionalPtr<engine::GameObject> InGameManualControlsTemplate;
+    engine::Ptr<engine::GameObject> InGameManualControlsTemplate;
     engine::Ptr<engine::GameObject> FlashTemplate;
 
     engine::Ptr<game::SelectableManager> SelectableManager;  ///< for the room, the bomb and the menus

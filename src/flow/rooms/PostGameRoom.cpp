@@ -6,6 +6,7 @@
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "input/QvInputManager.h"
 #include "manual/binder/BombBinder.h"
@@ -36,6 +37,11 @@ engine::Task KeepInHand(engine::GameObject& binder) {
 }  // namespace
 
 ENGINE_REGISTER(PostGameRoom);
+
+const bool CHECKS_POST_GAME_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* room = object.GetComponent<PostGameRoom>())
+        engine::RequireReference(room->CameraAnimator, "PostGameRoom", "CameraAnimator");
+});
 
 void PostGameRoom::OnCreated() {
     BombBinder = &engine::Instantiate(*BombBinderTemplate, BombBinderSpawnPosition->Position(),

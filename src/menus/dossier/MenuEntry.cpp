@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Material.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "engine/text/Text.h"
 #include "input/QvInputManager.h"
 #include "platform/localization/Localization.h"
@@ -24,6 +25,11 @@ constexpr float UNDERLINE_GAP = 0.0035f;
 ENGINE_REGISTER(MenuEntry);
 ENGINE_REGISTER(MenuEntryPlusMinus);
 ENGINE_REGISTER(MenuEntryCurrentProfile);
+
+const bool CHECKS_MENU_ENTRY = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* entry = object.GetComponent<MenuEntry>(); entry && entry->Marker)
+        engine::RequireReference(entry->EntryText, "MenuEntry", "EntryText");
+});
 
 void MenuEntry::OnCreated() {
     Selectable::OnCreated();

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "flow/SceneManager.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/music/MusicManager.h"
@@ -33,6 +34,12 @@ bool UsesModsAlways() {
 }  // namespace
 
 ENGINE_REGISTER(ModManagerState);
+
+const bool CHECKS_MOD_MANAGER_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    const auto* state = object.GetComponent<ModManagerState>();
+    if (const auto* room = state && state->RoomTemplate ? state->RoomTemplate->GetComponent<Room>() : nullptr)
+        engine::RequireReference(room->CameraAnimator, "RoomTemplate: Room", "CameraAnimator");
+});
 
 void ModManagerState::OnCreated() {
     room = &game::Room::CreateHidden(*RoomTemplate, Owner());

@@ -36,7 +36,7 @@ public:
     /// Gives the buttons their owner, and numbers them in this order.
     template <class Buttons = std::initializer_list<KeypadButton*>>
     static void JoinAll(const Buttons& buttons, IButtonParent& owner) {
-        for (int index = 0; KeypadButton * button : buttons) {
+        for (int index = 0; const engine::Ptr<KeypadButton> button : buttons) {
             button->ParentComponent = &owner;
             button->ButtonIndex = index++;
         }

@@ -2,9 +2,15 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
 
 namespace game {
+
+const bool CHECKS_MODULE_LAYOUT = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (const auto* layout = object.GetComponent<ModuleLayout>())
+        engine::RequireReference(!layout->SelectableAssignments.empty(), "ModuleLayout", "SelectableAssignments");
+});
 
 ModuleLayout& ModuleLayout::Choose(ModuleLayout& touchLayout, ModuleLayout& defaultLayout) {
     const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;

@@ -153,6 +153,28 @@ TEST_F(BundleTest, AnOptionalReferenceIsNamedWhereItsUserNeedsIt) {
                     HasSubstr("ResultTournamentPage: CauseOfExplosion")));
 }
 
+TEST_F(BundleTest, WhatWouldFailOnlyInPlayIsNamed) {
+    const struct {
+        std::string Template, Class, Field, Empty = "null";
+    } CASES[] = {
+        {"binder/contents/MissionLine", "MissionTableOfContentsMissionEntry", "Selectable"},
+        {"binder/contents/MissionLine", "Selectable", "Highlight"},
+        {"bomb/Case", "Selectable", "Highlight"},
+        {"bomb/Case", "FloatingHoldable", "Faces", "[]"},
+        {"dossier/Entry", "MenuEntry", "EntryText"},
+        {"input/InputManager", "QvInputManager", "InGameManualControlsTemplate"},
+        {"modules/maze/Layout", "InvisibleWallsLayout", "ButtonAssignments", "[]"},
+        {"modules/maze/Layout", "InvisibleWallsLayout", "SelectableAssignments", "[]"},
+        {"rooms/PostGame", "PostGameRoom", "CameraAnimator"},
+    };
+    for (const auto& [name, type, field, empty] : CASES) {
+        const std::string text = fmt::format(R"({{ "use": "{}", "components": [ {{ "type": "{}", "{}": {} }} ] }})",
+                                             name, type, field, empty);
+        EXPECT_THAT(MistakesIn({{"templates/A.json", text}}),
+                    testing::Contains(AllOf(StartsWith("templates/A.json"), HasSubstr(field + ": it m"))));
+    }
+}
+
 TEST_F(BundleTest, AHostileFileIsRefusedByName) {
     Json chain;
     for (unsigned node = 1; node <= 50'000; ++node) chain.push_back({{"children", Json::array({node})}});
@@ -174,6 +196,8 @@ TEST_F(BundleTest, AHostileFileIsRefusedByName) {
         {"models/cut.png", Texture(9, 9).EncodePng().substr(0, 45), "damaged"},
         {"templates/Deep.json", Repeated(R"({"children":[)", 20'000) + Repeated("]}", 20'000), "nested"},
         {"templates/Wide.json", "{" + Repeated(R"("name":"a",)", 9000) + R"("name":"a"})", "members"},
+        {"templates/Far.json", R"({ "position": [0, 1e300, 0] })", "position"},
+        {"templates/Vast.json", R"({ "quad": [1e30, 1e30], "scale": 1e39 })", "scale"},
     };
     for (const auto& [file, bytes, words] : CASES)
         EXPECT_THAT(MistakesIn({{file, bytes}}), ElementsAre(AllOf(StartsWith(file), HasSubstr(words))));
@@ -196,6 +220,11 @@ TEST_F(BundleTest, TemplatesThatUnfoldWithoutEndAreRefused) {
         {9, R"({ "children": [ { "for": { "i": 10 }, "each": { "use": "NEXT" } } ] })", "unfolds"},
         {2000, R"({ "use": "NEXT" })", "in a chain"},
         {4, Repeated(R"({"children":[)", 50) + R"({ "use": "NEXT" })" + Repeated("]}", 50), "nested"},
+        {2,
+         R"({ "children": [ { "for": { "i": 40 }, "each": { "use": "NEXT" } } ],
+              "components": [ { "type": "ModelNotes", "Texts": { "long": ")" +
+             std::string(1'000'000, 'a') + R"(" } } ] })",
+         "unfolds"},
     };
     for (const auto& [count, each, words] : CASES) {
         Bundle::Files files{{fmt::format("templates/{}.json", count), "{}"}};

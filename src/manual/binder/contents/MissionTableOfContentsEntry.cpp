@@ -2,6 +2,7 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
 #include "platform/ScreenUtil.h"
 #include "platform/localization/Localization.h"
@@ -10,6 +11,13 @@ namespace game {
 
 ENGINE_REGISTER(MissionTableOfContentsEntry);
 ENGINE_REGISTER(NumberedEntry);
+
+const bool CHECKS_NUMBERED_ENTRY = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    const auto* entry = object.GetComponent<NumberedEntry>();
+    if (!entry) return;
+    engine::RequireReference(entry->Selectable, "NumberedEntry", "Selectable");
+    engine::RequireReference(entry->Selectable->Highlight, "Selectable", "Highlight");
+});
 
 void MissionTableOfContentsEntry::MoveToX(engine::GameObject& object, float x) {
     object.SetLocalPosition({x, object.LocalPosition().y, object.LocalPosition().z});
