@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "manual/export/OrderedMap.h"
+#include "platform/files/SerializableDictionary.h"
 
 // What six rule sets tell a manual about themselves: the terms of their rules in the manual's order, and the English
 // sentences behind the terms. The fields are the keys of their JSON form.
@@ -20,7 +20,7 @@ class WhosOnFirstRuleSet;
 class WireRuleSet;
 
 using TermList = std::vector<std::string>;
-using TextsByTerm = OrderedMap<std::string, std::string>;
+using TextsByTerm = SerializableDictionary<std::string, std::string>;
 
 struct ManualWireRuleSet {
     std::map<int, TermList> RuleTerms;  ///< by the number of wires
@@ -67,8 +67,8 @@ struct ManualPasswordRuleSet {
 
 struct LocalizedWhosOnFirstRuleSet {
     struct Tables {
-        OrderedMap<std::string, int> DisplayTermToButtonIndexMap;
-        OrderedMap<std::string, TermList> TermsPrecedenceMap;
+        SerializableDictionary<std::string, int> DisplayTermToButtonIndexMap;
+        SerializableDictionary<std::string, TermList> TermsPrecedenceMap;
 
         BOOST_DESCRIBE_CLASS(Tables, (), (DisplayTermToButtonIndexMap, TermsPrecedenceMap), (), ())
     };

@@ -1,13 +1,14 @@
 #pragma once
 
 #include <algorithm>
+#include <stdexcept>
 #include <utility>
 #include <vector>
 
 namespace game {
 
-/// The map of save files. It keeps its entries in the order in which they came, so that a file is written as it was
-/// read. Look-ups are linear: these maps hold a few dozen entries.
+/// The map of save files and exports. It keeps its entries in the order in which they came, so that a file is written
+/// as it was read. Look-ups are linear: these maps hold a few dozen entries.
 template <class Key, class Value>
 class SerializableDictionary {
 public:
@@ -18,6 +19,10 @@ public:
     const Value* Find(const Key& key) const {
         const auto entry = std::ranges::find(entries, key, &Entry::first);
         return entry == entries.end() ? nullptr : &entry->second;
+    }
+    const Value& at(const Key& key) const {
+        if (const Value* value = Find(key)) return *value;
+        throw std::out_of_range("The map has no such key");
     }
     Value& operator[](const Key& key) { return emplace(key, Value()).first->second; }
 
