@@ -5,6 +5,7 @@
 #include "platform/NaturalSortComparer.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/FreeplaySettings.h"
+#include "platform/localization/Localization.h"
 #include "support/GameTest.h"
 
 using namespace game;
@@ -30,6 +31,9 @@ TEST_F(Utilities, TimesRemaining) {
                                                     {60, "01:00"},   {5999, "99:59"},    {6000, "01:40:00"},
                                                     {8.2f, "8.20s"}, {90000, "01:00:00"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(Util::GetResultsFormattedTimeRemaining(seconds), text);
+
+    Localization::ChangeLanguageByLanguageCode("he", /*savePlayerSettings=*/false);
+    EXPECT_EQ(Util::GetResultsFormattedTimeRemaining(5.078), "5.07") << "with no mark of direction inside it";
 }
 
 TEST_F(Utilities, FileSizes) {

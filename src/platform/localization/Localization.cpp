@@ -54,6 +54,10 @@ std::string Localization::GetLocalizedString(std::string_view term, bool fixForR
     return fixForRTL && Localizer::CurrentLanguage().IsRightToLeft ? ApplyRTLFix(text) : text;
 }
 
+std::string Localization::GetDecimalSeparator() {
+    return GetLocalizedString("BombBinder/decimal_separator", /*fixForRTL=*/false);
+}
+
 bool Localization::TermExists(std::string_view term) {
     return Localizer::HasTerm(term);
 }

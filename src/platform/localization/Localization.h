@@ -25,6 +25,8 @@ public:
 
     /// Parameters are not filled in. Empty for an unknown term.
     static std::string GetLocalizedString(std::string_view term, bool fixForRTL = true);
+    /// Never marked as right to left: the mark would make the two halves of a number change places.
+    static std::string GetDecimalSeparator();
     static bool TermExists(std::string_view term);
     /// Has the line shown from right to left; digits keep their order.
     static std::string ApplyRTLFix(std::string_view line);

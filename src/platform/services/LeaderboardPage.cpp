@@ -247,7 +247,7 @@ std::string LeaderboardPage::FormatTime(int milliseconds) {
     const int time = std::max(milliseconds, 0);
     const long hundredths = std::min(std::lrint(time % 1000 / 10.0), 99L);
     return fmt::format("{0}:{1:02}{3}{2:02}", time / 60000, time / 1000 % 60, hundredths,
-                       Localization::GetLocalizedString("BombBinder/decimal_separator"));
+                       Localization::GetDecimalSeparator());
 }
 
 }  // namespace game
