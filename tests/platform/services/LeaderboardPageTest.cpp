@@ -12,6 +12,7 @@
 #include "platform/services/ServicesOculus.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
+#include "platform/localization/Localization.h"
 #include "support/TableTest.h"
 
 using namespace game;
@@ -79,6 +80,18 @@ TEST_F(LeaderboardSheet, ItsButtonChangesTheViewAndTriesAgainAfterAnError) {
     EXPECT_EQ(Sheet().Subtitle->Content, "All players");
     EXPECT_EQ(Sheet().ButtonLabel->Content, "Show friends");
     EXPECT_EQ(Row(0), "1% harbour_cat1 4:59.00");
+}
+
+TEST_F(LeaderboardSheet, ItsColumnsRunFromTheRightInArabic) {
+    Localization::ChangeLanguageByLanguageCode("ar", /*savePlayerSettings=*/false);
+    OpenFirstMission();
+    ASSERT_TRUE(IsShown());
+    const BombBinderLeaderboardEntry& row = *Sheet().DisplayEntries.at(1);
+    EXPECT_GT(row.Rank->Owner().LocalPosition().x, row.Name->Owner().LocalPosition().x);
+    EXPECT_GT(row.Name->Owner().LocalPosition().x, row.Time->Owner().LocalPosition().x);
+    EXPECT_EQ(row.Name->Alignment, engine::TextAlignment::Right);
+    EXPECT_EQ(row.Name->Content, "Tick Tock180");
+    EXPECT_EQ(row.Time->Content, "4:05.48") << "with no mark of direction inside it";
 }
 
 TEST_F(LeaderboardSheet, APadReachesItsRowsAndACancelThereTurnsThePageBack) {
