@@ -10,7 +10,7 @@ from kit import *
 
 WIDE, HIGH, MIDDLE = 1.20, .70, 1.185    # the board with its frame, and the height of its middle
 POST = WIDE / 2 + .022
-LEAN, SHEET = 40, (.76, .24)             # degrees of the stand from lying flat
+LEAN, SHEET = 40, (.98, .24)             # degrees of the stand from lying flat
 
 
 def placed(at, turn, *pieces):
@@ -66,7 +66,7 @@ def stand():
     back = solid('oak', rect(w + .03, h + .03, .012, y=h / 2 + .02), rounded(0, .004, -.012), closed=True, grid=.08)
     paper = solid('paper', rect(w, h, n=1, y=h / 2 + .02), [(0, 0), (0, .001)], grid=.06)
     ledge = solid('wainscot', rect(w + .05, .016, .004, y=.008), rounded(.02, .004, -.012), closed=True)
-    clips = [[solid('brass', rect(.05, .02, .004, x, h + .022), rounded(.005, .002)), hinge((x, h + .032, .005), .05, mat='brass', knuckles=3)] for x in (-.2, .2)]
+    clips = [[solid('brass', rect(.05, .02, .004, x, h + .022), rounded(.005, .002)), hinge((x, h + .032, .005), .05, mat='brass', knuckles=3)] for x in (-.42, .42)]
     prop = tube('brass', [(-.2, .17, .135), (-.2, .25, .006), (.2, .25, .006), (.2, .17, .135)], .005, 6, 1)
     return [placed((0, 0, .008), LEAN, back, paper, ledge, clips), prop]
 
