@@ -4,11 +4,14 @@
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
 #include "engine/data/Resources.h"
+#include "engine/desktop/PrintedWebView.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
@@ -114,7 +117,7 @@ protected:
         Await(bot->DropHoldable());
     }
 
-    /// A phone's list of the manual's chapters.
+    /// A phone's list of the manual's chapters, and what it leads to.
     void ReadChapters() {
         auto* manual = engine::World::FindComponent<WebManual>(engine::Search::WithInactive);
         ASSERT_TRUE(manual);
@@ -122,8 +125,27 @@ protected:
             engine::Screen::SetSize(screen.x, screen.y);
             manual->EnterInGameManualMode();
             proof.ReadCanvas("chapters", *manual->TableOfContents->Find("Chapters/Wires"));
+            ReadPage(*manual);
         }
         manual->Owner().SetActive(false);
+    }
+
+    /// The pages are pictures of the print, whose words the typesetter has fitted. Two fingers must bring its smallest
+    /// type to a phone's limit.
+    void ReadPage(WebManual& manual) {
+        constexpr float SHEET_WIDTH = 612, LEAST_TYPE = 9.4f, CAPITAL = 0.714f * LEAST_TYPE;  // in points
+        manual.TableOfContents->Find("Chapters/Wires")->GetComponent<engine::Button>()->OnClick();
+        const auto& view = *manual.GetComponentInChildren<engine::PrintedWebView>();
+        ASSERT_TRUE(RunUntil([&] { return view.IsShown(); }));
+        const auto touch = [](float spread, bool isDown) {
+            for (const int finger : {0, 1})
+                engine::Input::FeedTouch(finger, {540 + (finger ? spread : -spread), 540}, isDown);
+            RunFrames(2);
+        };
+        for (const float spread : {100.0f, 100.0f, 300.0f}) touch(spread, true);
+        touch(300, false);
+        const float capital = CAPITAL / SHEET_WIDTH * view.SheetWidth();
+        EXPECT_GE(proof.Flat(engine::Screen::Height())({0, 0, 0}, {0, capital, 0}), 1);
     }
 
     void ReadHall() {

@@ -47,6 +47,8 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"dossier/Entry/Text", "Dossier/@(button_*|*_yes|*_no|label_accessibilityVetos)"},
     {"dossier/*/Veto0/Value", "ModuleName/*"},
     {"dossier/*/Toggle/Text", "Dossier/title_@(credits|licenses)"},
+    // The licences have no terms, but are words of the same kind.
+    {"dossier/*/@(Credits|Licenses)", "Credits/*"},
 
     {"freeplay/Contents/@(Needy|Hardcore)Text", "FreeplayDevice/label_@(on|off)"},
     {"freeplay/Contents/ScreenText", "FreeplayDevice/screen_*"},
@@ -81,7 +83,6 @@ inline const std::vector<std::string> ON_NO_SCREEN = {"Manual/*",
                                                       "Misc/filesize_*",
                                                       "BombBinder/decimal_separator",
                                                       "Dossier/label_notAvailable",
-                                                      "Credits/*",  // they roll through a window of any length
                                                       "Prototypes/ticker_trial"};
 
 /// A title's single line gives way to its double one, the ticker scrolls, and the others are read from their templates.
@@ -90,12 +91,22 @@ inline const std::vector<std::string> PASSED_OVER = {"*/Title/SingleLine", "modu
 /// Texts that push what follows them down.
 inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Text"};
 
-/// What nobody has to read in order to play, or has been told elsewhere. Where it is near or below a device's limit,
-/// it may shrink to a share of its own size.
-inline const std::vector<std::string> SMALL_PRINT = {
-    "poster/*",           "dossier/@(Cover/Card|Form)/*", "booklet/*/@(Footnote|Note)",
-    "whiteboard/Stand/*", "mods/*/@(Tags|Download)/*",    "bomb/widgets/*",
-    "tutorials/Lid/*",    "input/rigs/DeskControls/*"};
+/// What may be below the limit on some devices, and is held there to a share of its own size instead.
+inline const std::vector<std::pair<std::string, std::string>> SMALL_PRINT = {
+    // Ornament.
+    {"dossier/Cover/Card/*", "headset"},
+    {"bomb/widgets/Ports/Caption", "*"},
+    // No platform shows the poster's last line, and none has a workshop.
+    {"poster/*/ManualText*", "*"},
+    {"mods/*/@(Tags|Download)/*", "*"},
+    // A window's limit is for what is held. On a phone, poster and story would each need half of the screen's height;
+    // the one repeats the lesson, and the other tells nothing that the line below it does not.
+    {"poster/*", "@(desktop|phone)"},
+    {"whiteboard/Stand/*/Story", "@(desktop|phone)"},
+    // A long word on a small lid, of which the lesson's card speaks too.
+    {"tutorials/Lid/*", "phone"},
+    // The keys of a simulated headset.
+    {"input/rigs/DeskControls/*", "desktop"}};
 inline constexpr float LEAST_OF_SMALL_PRINT = 0.7f;
 
 /// Long values for the parameters.

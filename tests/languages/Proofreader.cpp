@@ -47,6 +47,12 @@ bool IsLikeAny(const std::string& text, const std::vector<std::string>& patterns
     return std::ranges::any_of(patterns, [&](const std::string& pattern) { return IsLike(text, pattern); });
 }
 
+bool IsSmallPrint(const std::string& path, Proofreader::Device device) {
+    return std::ranges::any_of(placements::SMALL_PRINT, [&](const auto& print) {
+        return IsLike(path, print.first) && IsLike(LimitOf(device).Device, print.second);
+    });
+}
+
 std::string PathBelow(const GameObject& root, const GameObject& object) {
     return &object == &root ? "" : PathBelow(root, *object.Parent()) + "/" + object.Name;
 }
@@ -144,7 +150,7 @@ void Proofreader::Check(const Place& seen, const std::set<std::string>& terms) {
     Place place = seen;
     const TextStyle style = place.StyleWith(Localizer::Translate(*terms.begin(), "en"));
     const std::string where = fmt::format("all: {} on the {}", place.Path, LimitOf(device).Device);
-    if (IsLikeAny(place.Path, placements::SMALL_PRINT)) {
+    if (IsSmallPrint(place.Path, device)) {
         place.LeastSize = std::min(place.LeastSize, style.Size * placements::LEAST_OF_SMALL_PRINT);
     } else if (style.Size < place.LeastSize * SLACK) {
         faults.insert(fmt::format("{}: is only {} high", where, Describe(style.Size / place.LeastSize)));

@@ -120,6 +120,10 @@ int PrintedWebView::TopSheet() const {
     return static_cast<int>((view.Scroll().y + SHEET_MARGIN) / SHEET_PITCH);
 }
 
+float PrintedWebView::SheetWidth() const {
+    return SHEET_SIZE.x * view.PixelsPerUnit();
+}
+
 std::vector<int> PrintedWebView::SheetsInView() const {
     const float bottom = view.Scroll().y + window.Size.y / view.PixelsPerUnit();
     std::vector<int> sheets;

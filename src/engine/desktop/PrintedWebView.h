@@ -42,6 +42,8 @@ public:
     /// The sheet at the top of the view.
     int TopSheet() const;
     float Zoom() const { return view.Zoom(); }
+    /// In pixels.
+    float SheetWidth() const;
 
 private:
     void OnStep() override;
