@@ -3,6 +3,7 @@
 
 #include "devtools/defuser/DefuseBot.h"
 #include "engine/data/Resources.h"
+#include "engine/localization/Localizer.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "support/Devices.h"
 #include "support/GameTest.h"
@@ -82,7 +83,8 @@ TEST_P(PlayedGameOn, EveryMissionIsBeatenAndTheRunEndsByItself) {
 TEST_F(PlayedGame, TheLanguageFixturesPassInEveryLanguageThereIs) {
     EXPECT_EQ(Play("--verify-manual -runTests VerificationTestFixture"), 2);
     if (IS_SANITIZED) return;
-    EXPECT_GE(Play("--verify-manual -runTests SolveMissionsAllLangsTestFixture"), 32 + 1);
+    EXPECT_EQ(Play("--verify-manual -runTests SolveMissionsAllLangsTestFixture"),
+              32 * std::ssize(engine::Localizer::Languages()) + 1);
 }
 
 TEST_F(PlayedGame, ASaveWrittenByHandIsShownInTheBinderAndLeftAsItWas) {

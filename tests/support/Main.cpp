@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <cstring>
 #include <map>
@@ -15,6 +16,8 @@
 namespace {
 
 constexpr unsigned SECONDS_PER_TEST = 600;
+/// Parts of the names of the longest tests. They start first, so that none runs on alone at the end.
+constexpr std::string_view LONGEST[] = {"PlayedGame.TheLanguageFixtures", "PlayedGameOn.EveryMission"};
 
 struct RunningTest {
     std::string Name;
@@ -40,7 +43,11 @@ std::string ReadAndClose(std::FILE* file) {
     return text;
 }
 
-/// The full names of the tests that the filter lets through.
+bool IsLong(std::string_view name) {
+    return std::ranges::any_of(LONGEST, [&](std::string_view part) { return name.find(part) != name.npos; });
+}
+
+/// The full names of the tests that the filter lets through, in the order in which they start.
 std::vector<std::string> SelectedTests() {
     std::FILE* listing = std::tmpfile();
     waitpid(Spawn(listing, [] { GTEST_FLAG_SET(list_tests, true); }), nullptr, 0);
@@ -55,6 +62,7 @@ std::vector<std::string> SelectedTests() {
         else
             suite = word;
     }
+    std::ranges::stable_partition(names, IsLong);
     return names;
 }
 
