@@ -38,8 +38,8 @@ std::string Util::GetResultsFormattedTimeRemaining(double seconds) {
     const long long minutes = milliseconds / 60'000;
     if (minutes >= 100) return fmt::format("{0:02}:{1:02}:{2:02}", minutes / 60 % 24, minutes % 60, second);
     if (minutes >= 1) return fmt::format("{0:02}:{1:02}", minutes, second);
-    return fmt::format("{0}{1}{2:02}{3}", second, Localization::GetDecimalSeparator(),
-                       milliseconds % 1000 / 10, Localization::GetCurrentLanguageCode() == "en" ? "s" : "");
+    return fmt::format("{0}{1}{2:02}{3}", second, Localization::GetDecimalSeparator(), milliseconds % 1000 / 10,
+                       Localization::GetCurrentLanguageCode() == "en" ? "s" : "");
 }
 
 Util::FileSize Util::FormatFileSize(std::uint64_t fileSizeInBytes) {

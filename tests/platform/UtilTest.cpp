@@ -3,9 +3,9 @@
 #include "platform/BuildInfoManager.h"
 #include "platform/GenericJsonTypeConverter.h"
 #include "platform/NaturalSortComparer.h"
+#include "platform/localization/Localization.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/FreeplaySettings.h"
-#include "platform/localization/Localization.h"
 #include "support/GameTest.h"
 
 using namespace game;

@@ -9,10 +9,10 @@
 #include "manual/binder/MissionDetailPage.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
+#include "platform/localization/Localization.h"
 #include "platform/services/ServicesOculus.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
-#include "platform/localization/Localization.h"
 #include "support/TableTest.h"
 
 using namespace game;
