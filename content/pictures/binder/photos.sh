@@ -13,4 +13,4 @@ photo() {
 }
 
 photo briefing 1520x880+0+0 --scene showcase
-photo handling 1216x704+0+10 --template bomb/Sample --turn -28,16
+photo handling 1216x704+0+10 --template bomb/Wordless --turn -28,16
