@@ -412,6 +412,15 @@ def practice_bomb(is_done):
         stroke(IVORY, 4.5, (132, 22), (138, 29), (148, 16))
 
 
+# ---------------------------------------------------------------- the way to the languages
+
+def globe():
+    """Found by those who can't read the word beside it."""
+    disc(50, 50, 44, None, INK, 7)
+    stroke(INK, 6, (50, 6), (22, 28, 22, 72, 50, 94), (78, 72, 78, 28, 50, 6))
+    stroke(INK, 6, (10, 35), (90, 35)), stroke(INK, 6, (10, 65), (90, 65))
+
+
 # ---------------------------------------------------------------- the files
 
 def both(*drawings):
@@ -502,3 +511,6 @@ for name, (device, cells) in POSTERS.items():
 for name, is_done in (('practice', False), ('practice-done', True)):
     with picture(name, WIDE, HIGH, 3.6):
         practice_bomb(is_done)
+
+with picture('globe', 100, 100, 1.28):
+    globe()

@@ -19,6 +19,7 @@ namespace {
 constexpr engine::Vec2 MARKER_OVERRUN{0.014f, 0.008f};
 constexpr float MARKER_HEIGHT = 0.016f;  ///< of its mesh
 constexpr float UNDERLINE_GAP = 0.0035f;
+constexpr float SIGN_DISTANCE = 0.016f;  ///< of its middle from the words
 
 }  // namespace
 
@@ -52,6 +53,7 @@ void MenuEntry::OnLateStep() {
 
     const engine::Vec2 stroke = size + MARKER_OVERRUN;
     if (Marker) Marker->SetLocalScale({stroke.x, 1, stroke.y / MARKER_HEIGHT});
+    if (Sign) Sign->SetLocalPosition({-size.x / 2 - SIGN_DISTANCE, Sign->LocalPosition().y, 0});
     if (!Underline) return;
     Underline->SetLocalScale({size.x, 1, 1});
     Underline->SetLocalPosition({0, Underline->LocalPosition().y, -size.y / 2 - UNDERLINE_GAP});

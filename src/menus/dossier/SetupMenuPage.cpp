@@ -18,8 +18,10 @@ void SetupMenuPage::CreateEntries() {
     const bool mayOfferLanguages = !std::exchange(DisableLanguageSelectionOnNextInitialize, false);
 
     AddPageEntry("Options", "Dossier/button_options", MenuPageEnum::OptionsMenu);
-    if (mayOfferLanguages && Localization::GetAllLanguageCodes().size() > 1)
+    if (mayOfferLanguages && Localization::GetAllLanguageCodes().size() > 1) {
         LanguageEntry = &AddEntry("Language", "Dossier/button_language_sel", [this] { return ShowLanguageScreen(); });
+        LanguageEntry->Sign = &engine::Instantiate(*LanguageSignTemplate, &LanguageEntry->Owner());
+    }
     AddPageEntry("DemoOptions", "Dossier/button_demoOptions", MenuPageEnum::DemoMenu);
     if (QvInputManager::IsMotionControlMode())
         AddEntry("ResetRoom", "Dossier/button_resetRoom", &CommonMenuUtil::ResetRoom);

@@ -10,6 +10,7 @@ public:
     /// The next setup page that is made offers no languages, and clears this.
     static inline bool DisableLanguageSelectionOnNextInitialize = false;
 
+    engine::Ptr<engine::GameObject> LanguageSignTemplate;
     /// Empty where no languages are offered.
     engine::Ptr<MenuEntry> LanguageEntry;
 
@@ -20,7 +21,7 @@ public:
 private:
     void CreateEntries() override;
 
-    BOOST_DESCRIBE_CLASS(SetupMenuPage, (MenuPage), (), (), ())
+    BOOST_DESCRIBE_CLASS(SetupMenuPage, (MenuPage), (LanguageSignTemplate), (), ())
 };
 
 }  // namespace game
