@@ -19,7 +19,7 @@ public:
     engine::OptionalPtr<engine::Text> EntryText;
     engine::OptionalPtr<engine::GameObject> Marker;
     engine::OptionalPtr<engine::GameObject> Underline;  ///< tells a finger what it can press
-    engine::Ptr<engine::GameObject> Sign;  ///< if there is one, it is kept to the left of the words
+    engine::Ptr<engine::GameObject> Sign;               ///< if there is one, it is kept to the left of the words
     engine::Color mobileTextColor = engine::WHITE;
     /// Takes no place on the page and no cell in its grid.
     bool IsHidden = false;
