@@ -278,7 +278,7 @@ void TestManager::Finish() {
     EndTimestamp = std::chrono::system_clock::now();
     const double played = engine::Time::Now() - gameStartTime;
     if (TestCasesCompleted > 0)
-        fmt::print("Played {:.0f} s at {:.0f} times real time\n", played, played / (WallClock() - StartTime));
+        fmt::print("Played {:.0f} s at {:.1f} times real time\n", played, played / (WallClock() - StartTime));
     if (hasFailed) engine::Application::SetExitCode(FAILURE_EXIT_CODE);
     if (!ExitOnCompletion) return;
     testLog.Debug("Automated testing complete. Exiting game.");

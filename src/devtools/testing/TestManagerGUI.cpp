@@ -12,7 +12,7 @@ namespace {
 using State = TestManager::TestManagerStateEnum;
 
 /// Putting the text together costs more than a frame without a display does.
-constexpr int FRAMES_BETWEEN_UPDATES = 30;
+constexpr double REAL_SECONDS_BETWEEN_UPDATES = 0.1;
 
 std::string LocalTime(TestManager::Timestamp time) {
     return fmt::format("{:%F %T}", fmt::localtime(std::chrono::system_clock::to_time_t(time)));
@@ -41,14 +41,17 @@ std::string TestManagerGUI::StatusText(const TestManager& runner) {
 }
 
 void TestManagerGUI::OnCreated() {
-    label = engine::Instantiate(engine::Templates::Get("devtools/TestOverlay"), &Owner())
-                .GetComponentInChildren<engine::Label>();
+    overlay = &engine::Instantiate(engine::Templates::Get("devtools/TestOverlay"), &Owner());
+    label = overlay->GetComponentInChildren<engine::Label>();
 }
 
 void TestManagerGUI::OnLateStep() {
     const TestManager& runner = *TestManager::Instance;
-    label->SetEnabled(runner.DrawOnGUI);
-    if (engine::Time::FrameCount() % FRAMES_BETWEEN_UPDATES == 0) label->Content = StatusText(runner);
+    overlay->SetActive(runner.DrawOnGUI);
+    const double now = TestManager::WallClock();
+    if (now < nextUpdate) return;
+    nextUpdate = now + REAL_SECONDS_BETWEEN_UPDATES;
+    label->Content = StatusText(runner);
 }
 
 }  // namespace game

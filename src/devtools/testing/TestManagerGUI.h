@@ -19,7 +19,9 @@ private:
     void OnCreated() override;
     void OnLateStep() override;
 
+    engine::Ptr<engine::GameObject> overlay;
     engine::Ptr<engine::Label> label;
+    double nextUpdate = 0;  ///< by the wall clock
 };
 
 }  // namespace game
