@@ -76,6 +76,16 @@ TEST_F(ModScreens, BackingOutOfTheWarningLoadsNothing) {
     EXPECT_THAT(Mods().LoadedMods(), testing::IsEmpty());
 }
 
+TEST_F(ModScreens, EscapeGoesBackOneScreen) {
+    InstallSample();
+    ClickOn(OpenList().Entries()[0]->ViewDetailsButton);
+    Await<ModDetailScreen>();
+    PressEscape();
+    Await<ManageModsScreen>();
+    PressEscape();
+    Await<ModManagerMainMenuScreen>();
+}
+
 TEST_F(ModScreens, AButtonThatIsHeldOnLeavingCountsOnlyWhenItIsPressedAnew) {
     InstallSample();
     EnterManager();

@@ -2,9 +2,11 @@
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
+#include "input/QvInputManager.h"
 #include "menus/screens/MenuManager.h"
 #include "mods/screens/ModManagerHoldable.h"
 #include "mods/screens/ModManagerScreenManager.h"
@@ -56,12 +58,20 @@ void MirrorForLanguage(const engine::GameObject& object) {
 }
 
 void ModButtonScreen::OnBack(Action action) {
+    back = std::move(action);
     for (Selectable* node : GetComponentsInChildren<Selectable>(engine::Search::WithInactive)) {
-        node->OnCancel.Add(this, [this, action] {
-            if (selectionActive) action();
+        node->OnCancel.Add(this, [this] {
+            if (selectionActive) back();
             return false;
         });
     }
+}
+
+// With nothing in hand Escape asks for the dossier, and there is none here.
+void ModButtonScreen::OnStep() {
+    ButtonScreen::OnStep();
+    const bool isEscape = engine::Input::WentDown(engine::Key::Escape) && QvInputManager::Instance->MenuHotkeyDown();
+    if (isEscape && selectionActive && back) back();
 }
 
 void ModWarningScreen::OnCreated() {

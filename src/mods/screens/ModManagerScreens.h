@@ -15,8 +15,12 @@ void MirrorForLanguage(const engine::GameObject& object);
 /// Base of the mod manager's screens that have buttons.
 class ModButtonScreen : public ButtonScreen {
 protected:
-    /// What the cancel button does, wherever the selection is.
+    /// What the cancel button and Escape do, wherever the selection is.
     void OnBack(Action action);
+    void OnStep() override;
+
+private:
+    Action back;
 
     BOOST_DESCRIBE_CLASS(ModButtonScreen, (ButtonScreen), (), (), ())
 };
