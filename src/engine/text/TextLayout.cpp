@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <optional>
 
 #include "engine/text/ShapedText.h"
 
@@ -146,8 +147,8 @@ void Place(const Line& line, const TextStyle& style, const Font& font, TextLayou
     }
 }
 
-/// Scales and moves the letters so that their ink is as high as the style's size, or as large as fits the box.
-void FitInk(const TextStyle& style, TextLayout& layout) {
+/// What the letters cover; nothing for blanks alone.
+std::optional<Rect> InkOf(const TextLayout& layout) {
     Vec2 low(UNLIMITED), high(-UNLIMITED);
     for (const TextLayout::Letter& letter : layout.Letters) {
         const Rect ink = letter.Face->InkOf(letter.Glyph);
@@ -155,16 +156,36 @@ void FitInk(const TextStyle& style, TextLayout& layout) {
         low = glm::min(low, letter.Origin + (ink.Position - letter.Thickening) * letter.Em);
         high = glm::max(high, letter.Origin + (ink.Max() + letter.Thickening) * letter.Em);
     }
-    if (high.y <= low.y) return;
+    if (high.y <= low.y) return std::nullopt;
+    return Rect{low, high - low};
+}
 
-    const float scale = std::min(style.Size / (high.y - low.y), LargestSize(high - low, style));
+/// Scales the text around one point, and takes that to another.
+void ScaleAndMove(TextLayout& layout, float scale, Vec2 from, Vec2 to) {
     layout.Size *= scale;
-    layout.Bounds = {Align((high - low) * scale, style), (high - low) * scale};
+    layout.Bounds = {to + (layout.Bounds.Position - from) * scale, layout.Bounds.Size * scale};
     for (TextLayout::Letter& letter : layout.Letters) {
-        letter.Origin = layout.Bounds.Position + (letter.Origin - low) * scale;
+        letter.Origin = to + (letter.Origin - from) * scale;
         letter.Em *= scale;
         letter.Advance *= scale;
     }
+}
+
+/// Scales and moves the letters so that their ink is as high as the style's size, or as large as fits the box.
+void FitInk(const TextStyle& style, TextLayout& layout) {
+    const std::optional<Rect> ink = InkOf(layout);
+    if (!ink) return;
+    const float scale = std::min(style.Size / ink->Size.y, LargestSize(ink->Size, style));
+    layout.Bounds = *ink;
+    ScaleAndMove(layout, scale, ink->Position, Align(ink->Size * scale, style));
+}
+
+void KeepInkWithin(float height, TextLayout& layout) {
+    const std::optional<Rect> ink = InkOf(layout);
+    if (!ink) return;
+    const float play = std::max(height - ink->Size.y, 0.0f) / 2;
+    const Vec2 middle = ink->Center();
+    ScaleAndMove(layout, std::min(height / ink->Size.y, 1.0f), middle, {middle.x, std::clamp(middle.y, -play, play)});
 }
 
 }  // namespace
@@ -186,6 +207,7 @@ TextLayout TextLayout::Of(std::string_view text, TextStyle style) {
     layout.Bounds = {Align(extent, style), extent};
     for (const Line& line : lines.All) Place(line, style, font, layout);
     if (font.FitsInk && layout.LineCount == 1) FitInk(style, layout);
+    if (style.InkRoom > 0) KeepInkWithin(style.InkRoom, layout);
     return layout;
 }
 

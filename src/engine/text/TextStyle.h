@@ -29,10 +29,13 @@ struct TextStyle {
     float LineSpacing = 1;       ///< times the usual distance of lines
     /// The code of the language whose letter forms and line breaks it takes; empty for the current one.
     std::string Language;
+    /// Above 0, the height around the origin that holds all ink, with tails, dots and marks: a key's face, a window.
+    /// A text that sticks out is moved in, and shrinks if it must.
+    float InkRoom = 0;
 
     bool operator==(const TextStyle&) const = default;
 };
 BOOST_DESCRIBE_STRUCT(TextStyle, (),
-                      (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing, Language))
+                      (Font, Size, MinSize, Box, WordWrap, Alignment, CharacterSpacing, LineSpacing, Language, InkRoom))
 
 }  // namespace engine

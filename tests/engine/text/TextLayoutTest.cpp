@@ -161,6 +161,20 @@ TEST(TextLayout, SymbolsFillTheirSizeWhateverTheirShape) {
     }
 }
 
+TEST(TextLayout, KeepsTailsAndDotsInTheRoomForInkAndLeavesAloneWhatFits) {
+    for (const char* letter : {"ي", "غ", "ק", "ぼ", "Ä", "น้ำ"}) {
+        const TextLayout layout = TextLayout::Of(letter, {.Size = 1, .Language = "ja", .InkRoom = 1.2f});
+        for (const TextLayout::Letter& placed : layout.Letters) {
+            const Rect ink = placed.Face->InkOf(placed.Glyph);
+            EXPECT_GE(placed.Origin.y + ink.Position.y * placed.Em, -0.601f) << letter;
+            EXPECT_LE(placed.Origin.y + ink.Max().y * placed.Em, 0.601f) << letter;
+        }
+    }
+    const TextLayout capital = TextLayout::Of("H", {.Size = 1, .InkRoom = 1.2f});
+    EXPECT_EQ(capital.Size, 1);
+    EXPECT_NEAR(capital.Letters[0].Origin.y, -0.5f, 1e-4f);
+}
+
 TEST(RichText, TakesOutItsTagsAndShowsAnyOtherBracket) {
     const RichText text = RichText::Parse("<color=#ff0000>a<b><size=150%>b</size></b></color>1<2 <size=big><");
     EXPECT_EQ(EncodeUtf8(text.Characters), "ab1<2 <size=big><");
