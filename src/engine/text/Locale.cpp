@@ -6,6 +6,8 @@
 #include <unicode/plurrule.h>
 #include <unicode/uscript.h>
 
+#include <algorithm>
+#include <array>
 #include <map>
 #include <memory>
 
@@ -53,6 +55,18 @@ bool IsHangul(char32_t character) {
     return uscript_hasScript(character, USCRIPT_HANGUL) && u_isalpha(character);
 }
 
+/// Compounds are written in these, and the phrases' dictionary knows only their parts.
+bool IsKanjiOrKatakana(char32_t character) {
+    return u_isalpha(character) &&
+           (uscript_hasScript(character, USCRIPT_HAN) || uscript_hasScript(character, USCRIPT_KATAKANA));
+}
+
+/// Thai makes nouns with these, and its dictionary takes them for words of their own.
+bool EndsInThaiPrefix(std::u32string_view text) {
+    return std::ranges::any_of(std::array{U"ผู้", U"นัก", U"การ", U"ความ", U"ห้อง"},
+                               [&](const char32_t* prefix) { return text.ends_with(prefix); });
+}
+
 }  // namespace
 
 Locale Locale::Current() {
@@ -93,7 +107,8 @@ std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
     for (std::size_t i = 0; i < text.size(); ++i, unit = units.moveIndex32(unit, 1)) {
         if (unit != nextBreak) continue;
         // Korean has spaces, and short texts read better when they break only there.
-        starts[i] = !(IsHangul(text[i - 1]) && IsHangul(text[i]));
+        const auto isBetween = [&](auto isOfKind) { return isOfKind(text[i - 1]) && isOfKind(text[i]); };
+        starts[i] = !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) && !EndsInThaiPrefix(text.substr(0, i));
         nextBreak = breaker.next();
     }
     return starts;

@@ -8,6 +8,9 @@ using namespace engine;
 
 TEST(Locale, KnowsWhereALineMayBegin) {
     const std::pair<std::string, std::u32string> cases[] = {{"ja", U"ワイヤーを、|「切って」。"},
+                                                            {"ja", U"当直室で|右クリック"},
+                                                            {"zh-CN", U"值|班|室"},
+                                                            {"th", U"ให้|ผู้เชี่ยวชาญ"},
                                                             {"ko", U"전선을 |자르세요."},
                                                             {"fr", U"😀 |Coupez ! |10\u00A0s"},
                                                             {"no such code", U"a |b"}};
