@@ -3,6 +3,7 @@
 import math
 import re
 from types import SimpleNamespace
+from xml.etree.ElementTree import SubElement
 
 from weasyprint import draw, svg
 from weasyprint.css.properties import INITIAL_VALUES
@@ -24,8 +25,15 @@ def prepare(root):
         inline.remove_last_whitespace = end_line
         change_texts(main, keep_right_to_left)
         main.set("data-footer", keep_right_to_left(main.get("data-footer")))
+    if root.get("lang").startswith(("ja", "ko", "zh")):
+        for name in main.iterfind(".//div[@class='thumbs']/div/span"):
+            stand_upright(name)
     if root.get("lang") == "ko":
         change_texts(main, keep_korean_words)
+    if root.get("lang") == "ja":
+        change_texts(main, keep_japanese_phrases)
+    if root.get("lang").startswith("zh"):
+        change_texts(main, keep_chinese_endings)
 
 
 def keep_right_to_left(text):
@@ -60,6 +68,24 @@ def close_up(box, left):
 def keep_korean_words(text):
     """In place of "word-break: keep-all"."""
     return re.sub(r"(?<![ \n])(?=[가-힣])|(?<=[가-힣])(?=[^ \n])", WORD_JOINER, text)
+
+
+def keep_japanese_phrases(text):
+    """In place of "word-break: auto-phrase": a phrase is a run of kanji or katakana, and the hiragana after it."""
+    return re.sub(r"(?<![、。 \n])(?=[ぁ-ゖ])|(?<=[0-9々ァ-ヺー一-鿿])(?=[々ァ-ヺー一-鿿])", WORD_JOINER, text)
+
+
+def keep_chinese_endings(text):
+    """A line may end anywhere, but leaves no sentence's last letter alone."""
+    return re.sub(r"(?<=[一-鿿])(?=[一-鿿](?:。|$))", WORD_JOINER, text)
+
+
+def stand_upright(name):
+    """In place of "writing-mode": the letters go one below the other, and only a long vowel's stroke is turned."""
+    name.set("class", "upright")
+    for letter in name.text.replace(" ", ""):
+        SubElement(name, "b", {"class": "turned"} if letter == "ー" else {}).text = letter
+    name.text = None
 
 
 def change_texts(element, change):

@@ -108,7 +108,8 @@ std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
         if (unit != nextBreak) continue;
         // Korean has spaces, and short texts read better when they break only there.
         const auto isBetween = [&](auto isOfKind) { return isOfKind(text[i - 1]) && isOfKind(text[i]); };
-        starts[i] = !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) && !EndsInThaiPrefix(text.substr(0, i));
+        starts[i] =
+            !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) && !EndsInThaiPrefix(text.substr(0, i));
         nextBreak = breaker.next();
     }
     return starts;

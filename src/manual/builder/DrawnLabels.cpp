@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -14,15 +15,21 @@
 namespace game {
 namespace {
 
-/// Puts a single letter's ink where that of a capital would be: some hang below the line, across a drawing's strokes.
+constexpr float LARGEST_LETTER = 1.1f;  ///< times the height of a capital
+
+/// Puts a single letter's ink where that of a capital would be, and makes it no larger than one: some hang below the
+/// line or fill a whole square, across a drawing's strokes.
 void CentreLetter(pugi::xml_node label) {
     const engine::Font& font = engine::Font::Get(ManualFonts::BOLD_TEXT_FONT);
     const engine::TextLayout layout = engine::TextLayout::Of(label.text().get(), {.Font = ManualFonts::BOLD_TEXT_FONT});
     if (layout.Letters.size() != 1) return;
     const engine::Rect ink = layout.Letters[0].Face->InkOf(layout.Letters[0].Glyph);
-    const float rise = (font.Face().CapitalHeight() - ink.Size.y) / 2 - (ink.Max().y - ink.Size.y);
-    pugi::xml_attribute baseline = label.attribute("y");
-    baseline = fmt::format("{:.1f}", baseline.as_float() - rise * label.attribute("font-size").as_float()).c_str();
+    const float capital = font.Face().CapitalHeight();
+    const float share = std::min(LARGEST_LETTER * capital / std::max(ink.Size.x, ink.Size.y), 1.0f);
+    const float rise = capital / 2 - ink.Center().y * share;
+    pugi::xml_attribute baseline = label.attribute("y"), size = label.attribute("font-size");
+    baseline = fmt::format("{:.1f}", baseline.as_float() - rise * size.as_float()).c_str();
+    if (share < 1) size = fmt::format("{:.1f}", size.as_float() * share).c_str();
 }
 
 /// A label that says how much room it has (`data-room`) shrinks to that about its middle, as it does on the bomb.
