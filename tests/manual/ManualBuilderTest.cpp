@@ -4,7 +4,6 @@
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
-#include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
 #include "manual/builder/RuleSentences.h"
 #include "manual/export/ManualRuleSets.h"
@@ -181,7 +180,7 @@ TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFind
     }
 
     // With a broken typesetter, a build fails exactly when it tries to typeset.
-    WriteManualFile(Folder / "weasyprint.py", "raise SystemExit(1)");
+    engine::WriteFile(Folder / "weasyprint.py", "raise SystemExit(1)");
     setenv("PYTHONPATH", Folder.c_str(), true);
     auto& terms = engine::Localizer::Sources().at(0)->Terms;
     terms["Controls/defused"].Translations["en"] = "Another word of a menu";
@@ -196,8 +195,8 @@ TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {
     const auto typeset = [&](int rows, const std::string& title) {
         std::string body = "<header><h1>" + title + "</h1></header><table style='float: left'>";
         for (int row = 1; row <= rows; ++row) body += fmt::format("<tr><td>row{}</td></tr>", row);
-        WriteManualFile(Folder / "web/index.html",
-                        page.substr(0, page.find("<section")) + "<section><div class='page'>" + body + "</table>");
+        engine::WriteFile(Folder / "web/index.html",
+                          page.substr(0, page.find("<section")) + "<section><div class='page'>" + body + "</table>");
         ManualBuilder::Print(Folder / "web", Folder / "page.pdf");
         return OutputOf("pdftotext -bbox '" + (Folder / "page.pdf").string() + "' -");
     };

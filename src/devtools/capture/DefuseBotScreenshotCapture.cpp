@@ -4,6 +4,7 @@
 
 #include "devtools/capture/Screenshots.h"
 #include "engine/Engine.h"
+#include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Scenes.h"
@@ -71,7 +72,7 @@ void DefuseBotScreenshotCapture::TakeScreenshot(const std::string& customFilenam
     Initialize();
     const fs::path file = customFilename.empty() ? GetFilename() : fs::path(customFilename);
     captureLog.Info("Taking screenshot: {0}", file.string());
-    Screenshots::Write(file, engine::Graphics::Screenshot().EncodePng(/*withAlpha=*/false));
+    engine::WriteFile(file, engine::Graphics::Screenshot().EncodePng(/*withAlpha=*/false));
 }
 
 void DefuseBotScreenshotCapture::TakeCroppedScreenshot(const ScreenshotRequest& request) {
@@ -86,7 +87,7 @@ void DefuseBotScreenshotCapture::TakeCroppedScreenshot(const ScreenshotRequest& 
     if (TransparentBackground && !isJpeg) image.DivideByAlpha();
     const fs::path file = request.CustomFilename.empty() ? GetFilename() : fs::path(request.CustomFilename);
     captureLog.Info("Taking cropped screenshot: {0} ({1}x{2})", file.string(), image.Width(), image.Height());
-    Screenshots::Write(file, isJpeg ? image.EncodeJpeg(JPEGQuality) : image.EncodePng(TransparentBackground));
+    engine::WriteFile(file, isJpeg ? image.EncodeJpeg(JPEGQuality) : image.EncodePng(TransparentBackground));
 }
 
 void DefuseBotScreenshotCapture::TakeCroppedScreenshotAllLanguages(const ScreenshotRequest& request,

@@ -2,8 +2,6 @@
 
 #include <fmt/chrono.h>
 
-#include <fstream>
-
 #include "engine/Engine.h"
 #include "engine/render/Graphics.h"
 #include "manual/viewer/InteractiveManual.h"
@@ -62,12 +60,6 @@ engine::Texture Screenshots::Render(engine::Camera& camera, glm::ivec2 size, boo
     engine::Graphics::PrepareForPictures();
     const PictureQuality quality(antialiasing);
     return engine::Graphics::Render(camera, Scaled(size).x, Scaled(size).y);
-}
-
-void Screenshots::Write(const std::filesystem::path& file, std::string_view bytes) {
-    if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path());
-    std::ofstream stream(file, std::ios::binary);
-    if (!(stream << bytes << std::flush)) throw std::runtime_error(file.string() + " cannot be written");
 }
 
 std::filesystem::path Screenshots::NextFree(const std::filesystem::path& name, int number) {

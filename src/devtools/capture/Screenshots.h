@@ -30,8 +30,6 @@ public:
 
     /// At the scaled size, and at the best quality unless another was asked for.
     static engine::Texture Render(engine::Camera& camera, glm::ivec2 size, bool antialiasing);
-    /// Makes the file's folder, and replaces a file of that name. Throws when it cannot.
-    static void Write(const std::filesystem::path& file, std::string_view bytes);
 
     /// The first of "NAME.png", "NAME_1.png", "NAME_2.png" and so on that does not exist, from that number on.
     static std::filesystem::path NextFree(const std::filesystem::path& name, int number = 0);

@@ -4,6 +4,7 @@
 #include "devtools/capture/Screenshots.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/data/Resources.h"
 #include "engine/headset/Headset.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -54,7 +55,7 @@ void CaptureScreenshot::OnLateStep() {
         "Attempting to save screenshot to {0}. You can get this file by unplugging, re-plugging, and opening the phone "
         "in Windows Explorer and browsing to Android/data/com.orrindale.vantorel/files",
         file.string());
-    Screenshots::Write(file, image.EncodePng(/*withAlpha=*/false));
+    engine::WriteFile(file, image.EncodePng(/*withAlpha=*/false));
 }
 
 void QuickScreenshotTool::OnCreated() {
@@ -81,7 +82,7 @@ engine::Task ScreenshotSaverWorker::Save() {
     co_await engine::EndOfFrame();
     while (!camera->IsActiveAndEnabled()) co_await engine::EndOfFrame();
     const engine::Texture frame = Screenshots::Render(*camera, camera->PixelRect().Size, /*antialiasing=*/true);
-    Screenshots::Write(FilePath, frame.EncodePng(/*withAlpha=*/false));
+    engine::WriteFile(FilePath, frame.EncodePng(/*withAlpha=*/false));
     engine::Destroy(this);
 }
 

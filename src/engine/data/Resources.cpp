@@ -75,4 +75,12 @@ std::optional<std::string> ReadFile(const fs::path& path) {
     return bytes;
 }
 
+void WriteFile(const fs::path& path, std::string_view bytes) {
+    if (path.has_parent_path()) fs::create_directories(path.parent_path());
+    std::ofstream file(path, std::ios::binary);
+    file << bytes;
+    file.close();
+    if (!file) throw std::runtime_error(path.string() + " cannot be written");
+}
+
 }  // namespace engine

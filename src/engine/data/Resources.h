@@ -26,5 +26,7 @@ public:
 
 /// The bytes of any file; none when it cannot be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& path);
+/// Makes the file's folder, and replaces a file of that name. Throws when it cannot.
+void WriteFile(const std::filesystem::path& path, std::string_view bytes);
 
 }  // namespace engine

@@ -8,7 +8,6 @@
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
-#include "manual/Files.h"
 #include "manual/builder/ExternalProgram.h"
 #include "manual/builder/ManualFonts.h"
 #include "manual/builder/ManualText.h"
@@ -106,14 +105,14 @@ void ManualBuilder::Build(const BombRules& rules) const {
         fs::remove(record);  // what fails halfway is typeset again
         Print(web, pdf);
         if (edition.IsValid) PagePictures::Take(pdf, pageCount, pictures);
-        WriteManualFile(record, fingerprint);
+        engine::WriteFile(record, fingerprint);
     }
     if (!edition.IsValid) fs::remove_all(web);
 }
 
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
     for (const std::string name : STYLES_AND_SCRIPT)
-        WriteManualFile(folder / name, WithSides(Resources::Read("handbook/" + name)));
+        engine::WriteFile(folder / name, WithSides(Resources::Read("handbook/" + name)));
 
     const fs::path pictures = folder / "img";
     VennDiagramGenerator::SaveToSVG(pictures, pictures, rules.VennWireRuleSet);
@@ -123,10 +122,10 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
     for (const fs::path& picture : fs::directory_iterator(pictures / VennDiagramGenerator::VENN_FOLDER))
         text.AddPicture(picture.stem(), engine::ReadFile(picture).value());
     const std::string page = text.Write(rules);
-    WriteManualFile(folder / "index.html", page);
+    engine::WriteFile(folder / "index.html", page);
     ManualFonts::Write(page, folder);
     if (const ManualMetaData& edition = rules.ManualMetaData; edition.IsValid)
-        WriteManualFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
+        engine::WriteFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
     return text.PageCount();
 }
 

@@ -15,7 +15,6 @@
 #include "engine/text/Locale.h"
 #include "engine/text/Typeface.h"
 #include "engine/text/Unicode.h"
-#include "manual/Files.h"
 
 namespace game {
 namespace {
@@ -106,11 +105,11 @@ void ManualFonts::Write(std::string_view page, const std::filesystem::path& fold
             css += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(fonts/{}); }}\n", name,
                                isBold ? "bold" : "normal", font.File(isBold));
         }
-        WriteManualFile(folder / "fonts" / font.Licence, engine::Resources::Read("fonts/" + font.Licence));
+        engine::WriteFile(folder / "fonts" / font.Licence, engine::Resources::Read("fonts/" + font.Licence));
     }
     const std::set<char32_t> letters = LettersOf(page);
-    for (const std::string& file : files) WriteManualFile(folder / file, CutDown(file, letters));
-    WriteManualFile(folder / "fonts.css", css);
+    for (const std::string& file : files) engine::WriteFile(folder / file, CutDown(file, letters));
+    engine::WriteFile(folder / "fonts.css", css);
 }
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <map>
 
+#include "engine/data/Resources.h"
 #include "engine/log/Logger.h"
-#include "manual/Files.h"
 #include "manual/diagrams/SVGGenerator.h"
 
 namespace game {
@@ -38,12 +38,12 @@ void VennDiagramGenerator::SaveToSVG(const std::filesystem::path& commonImgDir,
     }
     SVGGenerator diagram(800, 650);
     diagram.Draw4SetVennDiagram(labels, DASHES, WIDTHS);
-    WriteManualFile(imgOverrideDir / VENN_FOLDER / VENN_DIAGRAM_FILENAME, diagram.ToString());
+    engine::WriteFile(imgOverrideDir / VENN_FOLDER / VENN_DIAGRAM_FILENAME, diagram.ToString());
 
     for (size_t set = 0; set < LEGEND_FILES.size(); ++set) {
         SVGGenerator legend(100, 5);
         legend.DrawVennDiagramLegendLine(DASHES[set], WIDTHS[set]);
-        WriteManualFile(commonImgDir / VENN_FOLDER / LEGEND_FILES[set], legend.ToString());
+        engine::WriteFile(commonImgDir / VENN_FOLDER / LEGEND_FILES[set], legend.ToString());
     }
 }
 
