@@ -1,7 +1,6 @@
 #include "rules/RuleContentCheck.h"
 
 #include <fmt/format.h>
-#include <unicode/uchar.h>
 
 #include <set>
 
@@ -66,9 +65,8 @@ void CheckPasswords(Faults& faults) {
     const auto fail = [&](const char* fault) {
         faults.push_back(fmt::format("{0}: {1}", PasswordRuleSet::CHARACTER_LIST_TERM, fault));
     };
-    const auto isMark = [](char32_t letter) { return (U_GET_GC_MASK(letter) & U_GC_M_MASK) != 0; };
     if (std::set(alphabet.begin(), alphabet.end()).size() < alphabet.size()) fail("a letter is listed twice");
-    if (std::ranges::any_of(alphabet, isMark)) fail("a drum can't show a combining mark by itself");
+    if (std::ranges::any_of(alphabet, engine::IsCombiningMark)) fail("a drum can't show a combining mark by itself");
     // Ruling the other words out takes letters off each drum.
     if (alphabet.size() < 3 * PasswordRuleSet::CHARACTERS_PER_POSITION) fail("too few letters to fill the drums");
 }

@@ -52,4 +52,8 @@ bool IsInvisible(char32_t character) {
            u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
 }
 
+bool IsCombiningMark(char32_t character) {
+    return U_GET_GC_MASK(character) & U_GC_M_MASK;
+}
+
 }  // namespace engine

@@ -57,7 +57,7 @@ std::set<char32_t> LettersOf(std::string_view page) {
 
 void CheckEachHasAGlyph(std::string_view page, const Families& families) {
     for (const char32_t letter : engine::DecodeUtf8(page)) {
-        if (letter <= '~' || u_hasBinaryProperty(letter, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;
+        if (letter <= '~' || engine::IsInvisible(letter)) continue;
         const auto hasIt = [&](const auto& family) { return engine::Typeface::Get(family.second.Regular).Has(letter); };
         if (std::ranges::any_of(families, hasIt)) continue;
         throw engine::ContentError(

@@ -11,19 +11,15 @@
 namespace game {
 namespace {
 
-bool IsMark(char32_t character) {
-    return U_GET_GC_MASK(character) & U_GC_M_MASK;
-}
-
 bool IsPartOfSpacedWord(char32_t character) {
     constexpr UScriptCode UNSPACED[] = {USCRIPT_HAN, USCRIPT_HIRAGANA, USCRIPT_KATAKANA, USCRIPT_HANGUL, USCRIPT_THAI};
-    return (u_isalnum(character) || IsMark(character)) &&
+    return (u_isalnum(character) || engine::IsCombiningMark(character)) &&
            std::ranges::none_of(UNSPACED, [&](UScriptCode script) { return uscript_hasScript(character, script); });
 }
 
 bool MayCutBefore(std::u32string_view text, size_t at) {
     if (at == 0 || at == text.size()) return true;
-    return !IsMark(text[at]) && !(IsPartOfSpacedWord(text[at - 1]) && IsPartOfSpacedWord(text[at]));
+    return !engine::IsCombiningMark(text[at]) && !(IsPartOfSpacedWord(text[at - 1]) && IsPartOfSpacedWord(text[at]));
 }
 
 /// The length of the longest phrase of the list that stands there; 0 for none.
