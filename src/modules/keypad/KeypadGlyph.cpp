@@ -1,7 +1,6 @@
 #include "modules/keypad/KeypadGlyph.h"
 
 #include "engine/Engine.h"
-#include "engine/data/Resources.h"
 #include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/assets/Material.h"
@@ -22,8 +21,7 @@ void KeypadGlyph::Show(const std::string& symbol, engine::Color colour) {
 
 void KeypadGlyph::ShowPictureOfTerm() {
     const auto file = engine::Localizer::FindTexture(Localization::CallBackTerm());
-    const auto bytes = file ? engine::ReadFile(*file) : std::nullopt;
-    const engine::TexturePtr picture = bytes ? engine::Texture::Decode(*bytes) : nullptr;
+    const engine::TexturePtr picture = file ? engine::Texture::Load(*file) : nullptr;
     Letter->SetEnabled(!picture);
     Picture->SetEnabled(picture != nullptr);
     if (picture) Picture->OwnMaterial().Texture = picture;
