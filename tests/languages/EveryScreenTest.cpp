@@ -53,11 +53,6 @@ std::vector<std::string> LanguagesToRead() {
     return codes;
 }
 
-class Reader : public DefuseBot {
-public:
-    using DefuseBot::SelectComponent;
-};
-
 /// Goes through the game on one device, and has each screen proofread from where the player sees it. Screens that
 /// share a place are read from their templates there.
 class EveryScreen : public RoundTest, public testing::WithParamInterface<std::string> {
@@ -83,7 +78,7 @@ protected:
         ReadTemplate("title/StaticLogo", eye * Templates::GetScene("titleScene").Find("Ahead")->WorldMatrix());
 
         ShortCut::SkipsScreens = true;
-        bot = &GameObject::Create("Reader").AddComponent<Reader>();
+        bot = &GameObject::Create("Reader").AddComponent<DefuseBot>();
         engine::World::KeepAcrossScenes(bot->Owner());
         Await(bot->GoToSetupRoom());
     }
@@ -258,7 +253,7 @@ private:
         ASSERT_TRUE(RunUntil([&] { return !running.IsRunning(); }));
     }
 
-    engine::Ptr<Reader> bot;
+    engine::Ptr<DefuseBot> bot;
 };
 // The headset is one in which nothing can be brought nearer by hand.
 INSTANTIATE_TEST_SUITE_P(, EveryScreen, testing::Values("desktop", "phone", "daydream"),
