@@ -4,6 +4,7 @@
 #include "platform/GenericJsonTypeConverter.h"
 #include "platform/NaturalSortComparer.h"
 #include "platform/localization/Localization.h"
+#include "platform/objects/InstanceDestroyer.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/FreeplaySettings.h"
 #include "support/GameTest.h"
@@ -67,6 +68,19 @@ TEST_F(Utilities, APoolDrawsOnlyWhenItHoldsSomething) {
     pool.Objects = {&Make("{}")};
     EXPECT_EQ(pool.GetRandomObject(), pool.Objects[0].Get());
     EXPECT_EQ(engine::Random::Logic().Draws(), 1);
+}
+
+TEST_F(Utilities, WhatIsTiedToAnObjectGoesWithIt) {
+    engine::GameObject& object = Make("{}");
+    auto first = std::make_shared<int>(), second = std::make_shared<int>();
+    const std::weak_ptr<int> firstTied = first, secondTied = second;
+    InstanceDestroyer::AddObjectToDestroy(object, std::move(first));
+    InstanceDestroyer::AddObjectToDestroy(object, std::vector{std::move(second)});
+    RunFrames();
+    EXPECT_FALSE(firstTied.expired() || secondTied.expired());
+    engine::Destroy(&object);
+    RunFrames();
+    EXPECT_TRUE(firstTied.expired() && secondTied.expired());
 }
 
 TEST_F(Utilities, TheBuildKnowsItsVersionUnlessTheResourceIsBroken) {
