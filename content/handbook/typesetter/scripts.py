@@ -43,7 +43,7 @@ def keep_right_to_left(text):
 
 
 def end_line(context, line):
-    """From right to left, the original leaves the room of a line's last blank in the middle of the line."""
+    """From right to left, WeasyPrint's own leaves the room of a line's last blank in the middle of the line."""
     left = line.position_x
     remove_last_whitespace(context, line)
     if line.style["direction"] == "rtl":
@@ -97,7 +97,7 @@ def change_texts(element, change):
 
 
 def draw_label(drawing, node, font_size):
-    """A drawing's text, bold and centred. The original goes letter by letter, which neither joins nor turns them."""
+    """A drawing's text, bold and centred. WeasyPrint's goes letter by letter, which neither joins nor turns them."""
     families = node.get("font-family").split(", ")
     style = INITIAL_VALUES | {"font_family": families, "font_size": font_size, "font_weight": 700}
     layout, _, _, width, _, _ = split_first_line(node.text, style, drawing.context, math.inf, 0)
@@ -112,7 +112,7 @@ def draw_label(drawing, node, font_size):
 
 
 def draw_line(stream, box, _overflow, _ellipsis, x, y):
-    """The original neither raises nor lowers marks, and tells the wrong letters to whoever searches Arabic or Hebrew."""
+    """WeasyPrint's neither raises nor lowers marks, and tells the wrong letters to whoever searches Arabic or Hebrew."""
     size = box.style["font_size"]
     if size == 0 or not box.pango_layout.text:
         return []

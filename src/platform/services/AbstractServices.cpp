@@ -1,6 +1,7 @@
 #include "platform/services/AbstractServices.h"
 
 #include "mods/loading/ModInfo.h"
+
 namespace game {
 namespace {
 
