@@ -15,6 +15,7 @@
 #include "input/AbstractVRDevice.h"
 #include "input/Approach.h"
 #include "input/headsets/DeskControls.h"
+#include "manual/binder/SpreadCentring.h"
 
 namespace game {
 namespace {
@@ -62,6 +63,12 @@ engine::Bounds BoxOf(const FloatingHoldable& thing) {
     const SelectableArea* area = selectable ? selectable->SelectableArea.Get() : nullptr;
     return area && !area->Colliders.empty() ? area->Colliders.front()->WorldBounds()
                                             : engine::Bounds{thing.Owner().Position()};
+}
+
+/// From the middle of what is seen to the middle of the box: an open book has a page to the left of that.
+Vec3 OffCentre(const FloatingHoldable& thing) {
+    const auto* book = thing.Owner().GetComponentInChildren<SpreadCentring>();
+    return engine::RIGHT * (book ? book->Openness * book->Shift : 0);
 }
 
 std::vector<engine::RaycastHit> HitsAlong(const engine::Ray& ray) {
@@ -130,7 +137,7 @@ void DeskHands::MoveHoldingHand() {
     TurnHeld();
     const engine::Quat facing = engine::AngleAxis(-90, engine::RIGHT) * held->BaseRotation;
     const TrackedPose eyes = WorldPoseOf(*engine::TrackingSpace::Current()->Head);
-    TrackedPose shown = eyes * TrackedPose{engine::FORWARD * heldDistance, heldTurn * facing};
+    TrackedPose shown = eyes * TrackedPose{engine::FORWARD * heldDistance + heldTurn * OffCentre(*held), heldTurn * facing};
     shown.Position.y = std::max(shown.Position.y, eyes.Position.y - LOWEST_HOLD);
     Carry(heldFromHand, shown);
     if (Input::WentDown(Key::Space)) StartTask(PutBack());
@@ -177,11 +184,12 @@ engine::Task DeskHands::CarryTo(TrackedPose carried, TrackedPose goal) {
     while (!Carry(carried, goal) && engine::Time::Now() < giveUp) co_await engine::NextFrame();
 }
 
-// By its left edge, where the hand covers nothing.
+// By its left edge, where the hand covers nothing. It lies along that edge: at a slant its palm would be nearer to
+// whatever lies beside the thing, and take that.
 engine::Task DeskHands::Fetch(engine::Ptr<FloatingHoldable> thing) {
     isOnErrand = true;
     const engine::Bounds box = BoxOf(*thing);
-    TrackedPose grip{box.Center - engine::RIGHT * (box.Size.x / 2 - GRAB_DEPTH), engine::Euler(0, 30, 0)};
+    TrackedPose grip{box.Center - engine::RIGHT * (box.Size.x / 2 - GRAB_DEPTH)};
     co_await CarryTo({}, grip);
     co_await engine::NextFrame();
     Wearer().FedHand(Side::Left).Set(GrabButton(), true);

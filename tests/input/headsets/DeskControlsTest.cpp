@@ -12,6 +12,8 @@
 #include "flow/rooms/ElevatorRoom.h"
 #include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/SpreadCentring.h"
 #include "menus/dossier/MainMenu.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/parts/ToggleSwitch.h"
@@ -119,6 +121,18 @@ TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
     EXPECT_GT(Facing(dossier), 0.99f);
     Press(Key::Space);
     EXPECT_LT(glm::distance(dossier.Owner().Position(), dossier.GetComponent<FloatingHoldable>()->OrigPosition), 0.03f);
+}
+
+TEST_P(HandsAtADesk, FetchTheBinderFromBesideTheDeviceAndHoldItsSpineInTheMiddle) {
+    ProgressionManager::Instance().RecordBeatMission("firsttime");  // it brings the device
+    Scene().ReturnToSetupState();
+    RunSeconds(10);
+    const BombBinder& binder = *engine::World::FindComponent<BombBinder>();
+    PointAt(binder);
+    Press(Key::Space);
+    EXPECT_GT(Facing(binder), 0.99f);
+    const Vec3 fromEyes = binder.Owner().Position() - engine::Camera::Main()->Owner().Position();
+    EXPECT_NEAR(fromEyes.x, binder.GetComponentInChildren<SpreadCentring>()->Shift, 0.02f);
 }
 
 TEST_P(HandsAtADesk, ThrowTheSwitchThatMovesTheRoundIntoTheLift) {
