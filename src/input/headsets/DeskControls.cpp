@@ -84,7 +84,9 @@ void DeskControls::OnStep() {
 void DeskControls::HandleSwitches() {
     SimulatedHeadset& headset = Simulated();
     if (Input::WentDown(Key::Tab)) headset.ShowsMonitor = !headset.ShowsMonitor;
-    if (Input::WentDown(Key::F1)) Legend->Parent()->SetActive(!Legend->Parent()->IsActiveSelf());
+    // At the monitor F1 is the manual's help.
+    if (Input::WentDown(Key::F1) && !headset.IsWindowTheMonitor())
+        Legend->Parent()->SetActive(!Legend->Parent()->IsActiveSelf());
     if (Input::WentDown(Key::F2) && headset.Info().HasTouchpad) headset.FedHand(Side::Right).IsConnected ^= true;
     if (Input::WentDown(Key::F3)) headset.FeedRecentering();
 }

@@ -137,7 +137,8 @@ void DeskHands::MoveHoldingHand() {
     TurnHeld();
     const engine::Quat facing = engine::AngleAxis(-90, engine::RIGHT) * held->BaseRotation;
     const TrackedPose eyes = WorldPoseOf(*engine::TrackingSpace::Current()->Head);
-    TrackedPose shown = eyes * TrackedPose{engine::FORWARD * heldDistance + heldTurn * OffCentre(*held), heldTurn * facing};
+    TrackedPose shown =
+        eyes * TrackedPose{engine::FORWARD * heldDistance + heldTurn * OffCentre(*held), heldTurn * facing};
     shown.Position.y = std::max(shown.Position.y, eyes.Position.y - LOWEST_HOLD);
     Carry(heldFromHand, shown);
     if (Input::WentDown(Key::Space)) StartTask(PutBack());

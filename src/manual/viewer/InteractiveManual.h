@@ -60,6 +60,7 @@ public:
     void ToggleHelpOverlay();
     bool IsHelpOverlayEnabled() const { return HelpOverlay->IsActiveSelf(); }
     /// The help strip names its keys.
+    ManualDevice DeviceInUse() const { return device; }
     void SetDeviceInUse(ManualDevice used) { device = used; }
 
     /// Where a pixel of the screen lies in the world.

@@ -119,6 +119,9 @@ void InteractiveManualControls::OnStep() {
 }
 
 void InteractiveManualControls::NoteDeviceInUse() const {
+    const bool hasExpertNoPad = AbstractPlatformUtil::Instance().IsVRMode() && IsAtADesk() && devices.empty();
+    if (hasExpertNoPad && manual->DeviceInUse() == ManualDevice::Gamepad)
+        manual->SetDeviceInUse(ManualDevice::Keyboard);
     if (IsAtADesk() && ManualPointer::IsInUse()) manual->SetDeviceInUse(ManualDevice::Mouse);
     if (IsAtADesk() && engine::Input::AnyKeyWentDown()) manual->SetDeviceInUse(ManualDevice::Keyboard);
     for (const auto& [device, data] : devices)

@@ -67,6 +67,13 @@ TEST_F(SecondScreen, AnExpertsPadClaimsTheManualAndReadsItThroughARound) {
     EXPECT_EQ(Manual().InteractiveManual->CurrentView(), InteractiveManual::ViewEnum::GridView);
 }
 
+TEST_F(SecondScreen, EnterOpensTheManualWithTheKeyboardsWords) {
+    WatchMonitor("oculus");
+    for (const bool isDown : {true, false}) engine::Input::FeedKey(engine::Key::Return, isDown);
+    RunFrames(5);
+    EXPECT_EQ(Manual().InteractiveManual->DeviceInUse(), ManualDevice::Keyboard);
+}
+
 TEST_F(SecondScreen, TheExpertsEscapeAndPadLeaveTheDefuserAlone) {
     WatchMonitor("oculus");
     ASSERT_TRUE(QvInputManager::IsMotionControlMode());
