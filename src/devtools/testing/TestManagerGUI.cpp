@@ -4,6 +4,7 @@
 
 #include "devtools/testing/TestManager.h"
 #include "engine/Engine.h"
+#include "engine/render/Graphics.h"
 #include "engine/ui/Label.h"
 
 namespace game {
@@ -47,7 +48,7 @@ void TestManagerGUI::OnCreated() {
 
 void TestManagerGUI::OnLateStep() {
     const TestManager& runner = *TestManager::Instance;
-    overlay->SetActive(runner.DrawOnGUI);
+    overlay->SetActive(runner.DrawOnGUI && engine::Graphics::IsOpen());  // the pointer would lay it out in each frame
     const double now = TestManager::WallClock();
     if (now < nextUpdate) return;
     nextUpdate = now + REAL_SECONDS_BETWEEN_UPDATES;
