@@ -10,6 +10,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
+#include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
 #include "platform/localization/Localization.h"
 
@@ -39,6 +40,17 @@ void AddTriggerBox(SelectableArea& area, const engine::Bounds& bounds) {
 }  // namespace
 
 ENGINE_REGISTER(Selectable);
+
+// A node may do without a highlight. But if it leads to no others, and one lies unused, the reference was forgotten.
+const bool CHECKS_SELECTABLES = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
+    if (object.Parent()) return;
+    auto unused = object.GetComponentsInChildren<Highlightable>(engine::Search::WithInactive);
+    const auto nodes = object.GetComponentsInChildren<Selectable>(engine::Search::WithInactive);
+    for (const Selectable* node : nodes) std::erase(unused, node->Highlight.Get());
+    if (unused.empty()) return;
+    for (const Selectable* node : nodes)
+        if (node->Children.empty()) engine::RequireReference(node->Highlight, "Selectable", "Highlight");
+});
 
 void Selectable::OnCreated() {
     for (Selectable* child : Children)

@@ -11,8 +11,10 @@ namespace game {
 ENGINE_REGISTER(GameplayRoom);
 
 const bool CHECKS_GAMEPLAY_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
-    if (const auto* room = object.GetComponent<GameplayRoom>())
-        engine::RequireReference(room->BombSpawnPosition, "GameplayRoom", "BombSpawnPosition");
+    const auto* room = object.GetComponent<GameplayRoom>();
+    if (!room) return;
+    engine::RequireReference(room->BombSpawnPosition, "GameplayRoom", "BombSpawnPosition");
+    engine::RequireReference(room->CameraAnimator, "GameplayRoom", "CameraAnimator");
 });
 
 void GameplayRoom::OnCreated() {

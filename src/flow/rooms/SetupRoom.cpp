@@ -35,8 +35,15 @@ ENGINE_REGISTER(SetupSpawnPoints);
 ENGINE_REGISTER(SetupRoom);
 
 const bool CHECKS_SETUP_ROOM = engine::RegisterPrototypeCheck([](const engine::GameObject& object) {
-    if (const auto* room = object.GetComponent<SetupRoom>(); room && room->ManualBombsMenu)
+    const auto* room = object.GetComponent<SetupRoom>();
+    if (!room) return;
+    engine::RequireReference(room->CameraAnimator, "SetupRoom", "CameraAnimator");
+    if (room->ManualBombsMenu)
         engine::RequireReference(room->ManualFreeplayBombsMenu, "SetupRoom", "ManualFreeplayBombsMenu");
+    if (room->TournamentWhiteboardTemplate || room->TournamentWhiteboardSpawn) {
+        engine::RequireReference(room->TournamentWhiteboardTemplate, "SetupRoom", "TournamentWhiteboardTemplate");
+        engine::RequireReference(room->TournamentWhiteboardSpawn, "SetupRoom", "TournamentWhiteboardSpawn");
+    }
 });
 
 void SetupRoom::OnCreated() {

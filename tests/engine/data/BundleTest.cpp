@@ -159,13 +159,18 @@ TEST_F(BundleTest, WhatWouldFailOnlyInPlayIsNamed) {
     } CASES[] = {
         {"binder/contents/MissionLine", "MissionTableOfContentsMissionEntry", "Selectable"},
         {"binder/contents/MissionLine", "Selectable", "Highlight"},
+        {"binder/parts/Button", "Selectable", "Highlight"},
         {"bomb/Case", "Selectable", "Highlight"},
         {"bomb/Case", "FloatingHoldable", "Faces", "[]"},
         {"dossier/Entry", "MenuEntry", "EntryText"},
         {"input/InputManager", "QvInputManager", "InGameManualControlsTemplate"},
         {"modules/maze/Layout", "InvisibleWallsLayout", "ButtonAssignments", "[]"},
         {"modules/maze/Layout", "InvisibleWallsLayout", "SelectableAssignments", "[]"},
+        {"rooms/Facility", "FacilityRoom", "CameraAnimator"},
         {"rooms/PostGame", "PostGameRoom", "CameraAnimator"},
+        {"rooms/Setup", "SetupRoom", "CameraAnimator"},
+        {"rooms/Setup", "SetupRoom", "TournamentWhiteboardSpawn"},
+        {"rooms/Setup", "SetupRoom", "TournamentWhiteboardTemplate"},
     };
     for (const auto& [name, type, field, empty] : CASES) {
         const std::string text = fmt::format(R"({{ "use": "{}", "components": [ {{ "type": "{}", "{}": {} }} ] }})",
