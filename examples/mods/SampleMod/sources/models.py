@@ -5,11 +5,11 @@ materials of the same names, and have light and wear baked into their vertices.
 """
 import os, sys
 OWN = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(OWN, '../../../../content/models'))
+sys.path.append(os.path.join(OWN, '../../../../content/models/scripts'))
 import kit
 from kit import *
 
-kit.HERE = os.path.join(OWN, '../content/models')
+kit.MODELS = os.path.join(OWN, '../content/models/scripts')
 PALETTE.update({'night': {'colour': '#16305a', 'roughness': 1}, 'water': {'colour': '#2E6CFA', 'roughness': .2},
                 'bell': {'colour': '#E3BC62', 'roughness': .3, 'metalness': 1}, 'navy': {'colour': '#1C2F5E', 'roughness': .35}})
 

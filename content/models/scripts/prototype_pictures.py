@@ -1,9 +1,8 @@
 """The two pictures of the prototypes: the rhythm's strip and the ticker's mask."""
 import os, sys
 import numpy as np
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(HERE)
-from film import write
+sys.path.append(os.path.dirname(os.path.abspath(__file__)))
+from film import MODELS, write
 
 
 def beats(cycle=240, wide=64):
@@ -25,5 +24,5 @@ def dots(columns=84, rows=21, cell=8):
     return np.tile(one.astype(np.uint8), (rows, columns, 1))
 
 
-write(os.path.join(HERE, 'prototype_beats.png'), beats())
-write(os.path.join(HERE, 'prototype_dots.png'), dots())
+write(os.path.join(MODELS, 'prototype_beats.png'), beats())
+write(os.path.join(MODELS, 'prototype_dots.png'), dots())

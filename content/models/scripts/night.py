@@ -4,8 +4,8 @@ harbour.py has the shapes that carry them, and the same directions: degrees to t
 """
 import os, struct, zlib
 import numpy as np
+from paint import MODELS
 
-HERE = os.path.dirname(os.path.abspath(__file__))
 MOON, LIGHTHOUSE, TOWN = (-29, 13), 27.5, (-41, -37.5, -35, -31.5, -24.5, -21.5)
 random = np.random.RandomState(11)
 
@@ -19,7 +19,7 @@ def save(name, *channels):
     rows = np.diff(pixels, axis=1, prepend=np.zeros((height, 1, count), np.uint8))
     chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, {2: 4, 3: 2}[count], 0, 0, 0)),
               (b'IDAT', zlib.compress(b''.join(b'\1' + row.tobytes() for row in rows), 9)), (b'IEND', b''))
-    with open(os.path.join(HERE, name + '.png'), 'wb') as file:
+    with open(os.path.join(MODELS, name + '.png'), 'wb') as file:
         file.write(b'\x89PNG\r\n\x1a\n')
         for kind, data in chunks:
             file.write(struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)))

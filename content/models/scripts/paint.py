@@ -2,7 +2,7 @@
 import os, struct, zlib
 import numpy as np
 
-HERE = os.path.dirname(os.path.abspath(__file__))
+MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 
 
 def save_png(name, picture):
@@ -11,7 +11,7 @@ def save_png(name, picture):
     pixels = np.round(np.clip(picture, 0, 1) * 255).astype(np.uint8)
     chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6 if channels == 4 else 2, 0, 0, 0)),
               (b'IDAT', zlib.compress(b''.join(b'\0' + row.tobytes() for row in pixels), 9)), (b'IEND', b''))
-    with open(os.path.join(HERE, name + '.png'), 'wb') as file:
+    with open(os.path.join(MODELS, name + '.png'), 'wb') as file:
         file.write(b'\x89PNG\r\n\x1a\n')
         for kind, data in chunks:
             file.write(struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)))
