@@ -33,11 +33,11 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "manual/secondscreen/SecondScreenManager.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/ProgressionManager.h"
-#include "progress/freeplay/FreeplayDevice.h"
 
 // The whole game at 1280 x 720, as `vantorel --modules 11 --seed 1` plays it.
 

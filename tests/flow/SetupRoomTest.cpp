@@ -4,10 +4,10 @@
 #include "input/PlayerController.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionDetailPage.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "menus/hud/BackUI.h"
 #include "mods/loading/ModManager.h"
 #include "progress/DemoManager.h"
-#include "progress/freeplay/FreeplayDevice.h"
 #include "progress/tournaments/TournamentManager.h"
 #include "support/TableTest.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/Application.h"
 #include "engine/headset/SimulatedHeadset.h"
+#include "engine/text/TextBlock.h"
 #include "flow/rooms/PostGameRoom.h"
 #include "flow/states/PostGameState.h"
 #include "manual/binder/BombBinder.h"

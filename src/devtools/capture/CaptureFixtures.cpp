@@ -18,12 +18,12 @@
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
 #include "manual/web/ManualHoldable.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "menus/screens/VerificationDigitBacking.h"
 #include "menus/screens/VerificationScreen.h"
 #include "modules/keypad/KeypadComponent.h"
 #include "platform/localization/Localization.h"
 #include "progress/ProgressionManager.h"
-#include "progress/freeplay/FreeplayDevice.h"
 #include "rules/RuleManager.h"
 
 namespace game {

@@ -16,10 +16,10 @@
 #include "manual/binder/contents/MissionTableOfContentsPage.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "manual/binder/contents/MissionTableOfContentsToCEntry.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/freeplay/FreeplayDevice.h"
 #include "progress/missions/MissionManager.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "engine/Engine.h"
 #include "engine/log/Console.h"
 #include "engine/ui/Label.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 #include "progress/GameRecord.h"
 #include "progress/missions/MissionManager.h"
 #include "progress/tournaments/TournamentManager.h"
-#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 

@@ -14,10 +14,10 @@
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/freeplay/FreeplayDevice.h"
+#include "menus/tournaments/TournamentDetailPage.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "progress/freeplay/FreeplayDevice.h"
-#include "progress/tournaments/TournamentDetailPage.h"
-#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {

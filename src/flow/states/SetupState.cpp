@@ -18,14 +18,14 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/hud/BackUI.h"
+#include "menus/tournaments/TournamentDetailPage.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 #include "mods/adapters/ModHoldable.h"
 #include "mods/loading/ModManager.h"
 #include "platform/objects/ObjectPool.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
-#include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentManager.h"
-#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {

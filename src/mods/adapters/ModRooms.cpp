@@ -9,13 +9,13 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/freeplay/FreeplayDevice.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxRoom.h"
 #include "mods/loading/ModDefaultTemplates.h"
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
-#include "progress/freeplay/FreeplayDevice.h"
-#include "progress/tournaments/TournamentWhiteboard.h"
 
 namespace game {
 namespace {

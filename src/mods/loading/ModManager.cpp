@@ -6,6 +6,7 @@
 #include "engine/render/assets/Texture.h"
 #include "manual/binder/BombBinder.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModDefaultTemplates.h"
 #include "mods/loading/ModFiles.h"
@@ -14,7 +15,6 @@
 #include "platform/services/AbstractServices.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
-#include "progress/freeplay/FreeplayDevice.h"
 
 namespace game {
 namespace {

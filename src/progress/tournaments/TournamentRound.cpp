@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "engine/data/Enums.h"
 #include "engine/data/TypeOf.h"
 #include "engine/log/Logger.h"
 #include "engine/time/Random.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/data/Enums.h"
 #include "engine/data/TypeOf.h"
 
 namespace game {

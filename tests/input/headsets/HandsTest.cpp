@@ -11,6 +11,7 @@
 #include "manual/binder/BombBinder.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuPage.h"
+#include "menus/freeplay/FreeplayDevice.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
@@ -19,7 +20,6 @@
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
-#include "progress/freeplay/FreeplayDevice.h"
 #include "support/TableTest.h"
 
 using namespace game;

@@ -10,9 +10,9 @@
 #include "input/AbstractVRDevice.h"
 #include "input/PlayerController.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
-#include "progress/tournaments/TournamentWhiteboard.h"
 #include "support/RoundTest.h"
 #include "support/Tournaments.h"
 

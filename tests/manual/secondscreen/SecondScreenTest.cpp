@@ -8,12 +8,12 @@
 #include "manual/secondscreen/SecondScreenInteractiveManual.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "manual/viewer/InteractiveManual.h"
+#include "menus/tournaments/MirrorOverlayScoreboard.h"
 #include "menus/widgets/PulseChildOpacity.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
 #include "progress/PlayerSettingsManager.h"
-#include "progress/tournaments/MirrorOverlayScoreboard.h"
 #include "support/RoundTest.h"
 #include "support/Tournaments.h"
 

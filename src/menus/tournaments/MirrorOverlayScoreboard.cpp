@@ -1,4 +1,4 @@
-#include "progress/tournaments/MirrorOverlayScoreboard.h"
+#include "menus/tournaments/MirrorOverlayScoreboard.h"
 
 #include "core/Bomb.h"
 #include "core/TimerComponent.h"
@@ -6,9 +6,9 @@
 #include "engine/ui/Label.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
+#include "menus/tournaments/ScoreTable.h"
 #include "platform/localization/Localization.h"
 #include "progress/RecordManager.h"
-#include "progress/tournaments/ScoreTable.h"
 #include "progress/tournaments/TournamentManager.h"
 #include "progress/tournaments/TournamentUtil.h"
 

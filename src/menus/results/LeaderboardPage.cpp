@@ -1,4 +1,4 @@
-#include "platform/services/LeaderboardPage.h"
+#include "menus/results/LeaderboardPage.h"
 
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"

@@ -1,4 +1,4 @@
-#include "platform/services/LeaderboardPage.h"
+#include "menus/results/LeaderboardPage.h"
 
 #include "devtools/leaderboard/MemoryOnlinePlatform.h"
 #include "engine/text/RichText.h"

@@ -1,4 +1,4 @@
-#include "progress/freeplay/FreeplayScreen.h"
+#include "menus/freeplay/FreeplayScreen.h"
 
 #include "engine/Engine.h"
 #include "modules/parts/LED.h"

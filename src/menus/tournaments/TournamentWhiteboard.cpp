@@ -1,10 +1,10 @@
-#include "progress/tournaments/TournamentWhiteboard.h"
+#include "menus/tournaments/TournamentWhiteboard.h"
 
 #include "engine/Engine.h"
+#include "menus/tournaments/ScoreTable.h"
+#include "menus/tournaments/TournamentDetailPage.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/MissionManager.h"
-#include "progress/tournaments/ScoreTable.h"
-#include "progress/tournaments/TournamentDetailPage.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

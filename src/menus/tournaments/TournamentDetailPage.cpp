@@ -1,4 +1,4 @@
-#include "progress/tournaments/TournamentDetailPage.h"
+#include "menus/tournaments/TournamentDetailPage.h"
 
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
@@ -8,9 +8,9 @@
 #include "input/QvInputManager.h"
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/MissionIdentifierText.h"
+#include "menus/tournaments/MirrorOverlayScoreboard.h"
 #include "platform/localization/Localization.h"
 #include "progress/missions/Mission.h"
-#include "progress/tournaments/MirrorOverlayScoreboard.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "progress/freeplay/FreeplayDevice.h"
+#include "menus/freeplay/FreeplayDevice.h"
 
 #include "core/Bomb.h"
 #include "core/interaction/FloatingHoldable.h"
@@ -9,14 +9,14 @@
 #include "flow/SceneManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
+#include "menus/freeplay/DifficultyIndicator.h"
+#include "menus/freeplay/FreeplayScreen.h"
 #include "mods/loading/ModManager.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "platform/localization/Localization.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
-#include "progress/freeplay/DifficultyIndicator.h"
-#include "progress/freeplay/FreeplayScreen.h"
 
 namespace game {
 namespace {

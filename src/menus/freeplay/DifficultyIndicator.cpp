@@ -1,4 +1,4 @@
-#include "progress/freeplay/DifficultyIndicator.h"
+#include "menus/freeplay/DifficultyIndicator.h"
 
 #include "engine/Engine.h"
 #include "flow/visuals/AdjustableIntensityLED.h"

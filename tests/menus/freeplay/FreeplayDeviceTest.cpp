@@ -1,13 +1,13 @@
 #include "flow/visuals/AdjustableIntensityLED.h"
+#include "menus/freeplay/DifficultyIndicator.h"
+#include "menus/freeplay/FreeplayDevice.h"
+#include "menus/freeplay/FreeplayScreen.h"
 #include "mods/loading/ModManager.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/LED.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "progress/DemoManager.h"
 #include "progress/PlayerSettingsManager.h"
-#include "progress/freeplay/DifficultyIndicator.h"
-#include "progress/freeplay/FreeplayDevice.h"
-#include "progress/freeplay/FreeplayScreen.h"
 #include "support/TableTest.h"
 
 namespace game {

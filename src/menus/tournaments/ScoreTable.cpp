@@ -1,7 +1,7 @@
-#include "progress/tournaments/ScoreTable.h"
+#include "menus/tournaments/ScoreTable.h"
 
 #include "engine/Engine.h"
-#include "progress/tournaments/ScoreTableRow.h"
+#include "menus/tournaments/ScoreTableRow.h"
 #include "progress/tournaments/Tournament.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "progress/tournaments/ScoreTableRow.h"
+#include "menus/tournaments/ScoreTableRow.h"
 
 #include "engine/Engine.h"
 #include "engine/localization/Localize.h"
