@@ -1,5 +1,10 @@
 #include "engine/data/Resources.h"
 
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
 #include <fstream>
 #include <set>
 
@@ -20,6 +25,18 @@ std::vector<fs::path> StandardRoots() {
 std::vector<fs::path>& Roots() {
     static std::vector<fs::path> roots = StandardRoots();
     return roots;
+}
+
+std::optional<std::string> ReadBytes(int file, std::size_t count) {
+    std::string bytes(count, '\0');
+    for (std::size_t read = 0; read < count;) {
+        const ssize_t more = ::read(file, bytes.data() + read, count - read);
+        if (more > 0)
+            read += static_cast<std::size_t>(more);
+        else if (more == 0 || errno != EINTR)
+            return std::nullopt;
+    }
+    return bytes;
 }
 
 }  // namespace
@@ -66,12 +83,13 @@ std::vector<std::string> Resources::List(const std::string& folder, const std::s
 }
 
 std::optional<std::string> ReadFile(const fs::path& path) {
-    std::error_code unreadable;
-    const auto size = fs::file_size(path, unreadable);
-    if (unreadable) return std::nullopt;
-    std::string bytes(size, '\0');
-    std::ifstream file(path, std::ios::binary);
-    if (!file.read(bytes.data(), static_cast<std::streamsize>(size))) return std::nullopt;
+    // Another file may take this one's place at any time, so everything is asked of the one that is open.
+    const int file = ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
+    if (file < 0) return std::nullopt;
+    struct stat status {};
+    std::optional<std::string> bytes;
+    if (::fstat(file, &status) == 0 && S_ISREG(status.st_mode)) bytes = ReadBytes(file, status.st_size);
+    ::close(file);
     return bytes;
 }
 
