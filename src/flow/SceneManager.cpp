@@ -27,9 +27,8 @@
 #include "progress/DemoManager.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/PlayerSettingsManager.h"
-#include "progress/ProgressionManager.h"
+#include "progress/PlayerData.h"
 #include "progress/RecordManager.h"
-#include "progress/StatsManager.h"
 #include "progress/UserManager.h"
 #include "progress/missions/Mission.h"
 #include "progress/missions/MissionManager.h"
@@ -349,9 +348,7 @@ void SceneManager::UpdateGraphicsSettings() {
 }
 
 void SceneManager::SaveData() {
-    ProgressionManager::Instance().WriteProgressionSaveData();
-    RecordManager::Instance().WriteRecordsSaveData();
-    StatsManager::Instance().WriteStatsSaveData();
+    PlayerData::Save();
 }
 
 void SceneManager::FadeIn(float fadeTime, Action onComplete) {

@@ -18,7 +18,7 @@ ModSettingsManager& ModSettingsManager::Instance() {
 void ModSettingsManager::Initialize() {
     if (initialized)
         modSettingsLog.Debug("Already initialized, but loading ModSettings again as the user may have changed.");
-    AbstractFileUtility::Instance().LoadOrCreate(MOD_SETTINGS_PATH, modSettings, [this] {
+    AbstractFileUtility::Instance().LoadOrCreate(MOD_SETTINGS_PATH, modSettings, saveRequired, [this] {
         initialized = true;
         modSettingsLog.Debug("ModSettings: DisabledModPaths: {0}", fmt::join(modSettings.DisabledModPaths, ", "));
     });
@@ -27,7 +27,12 @@ void ModSettingsManager::Initialize() {
 void ModSettingsManager::SaveModSettings() {
     if (!initialized) return;
     modSettingsLog.Info("Saving mod settings.");
-    AbstractFileUtility::Instance().Save(MOD_SETTINGS_PATH, modSettings, true);
+    saveRequired = true;
+    WriteUnsavedSettings();
+}
+
+void ModSettingsManager::WriteUnsavedSettings() {
+    AbstractFileUtility::Instance().SaveIfRequired(MOD_SETTINGS_PATH, modSettings, saveRequired);
 }
 
 }  // namespace game

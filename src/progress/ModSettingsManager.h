@@ -25,10 +25,13 @@ public:
     game::ModSettings& ModSettings() { return modSettings; }
     /// Does nothing before `Initialize`.
     void SaveModSettings();
+    /// Tries again what could not be saved.
+    void WriteUnsavedSettings();
 
 private:
     game::ModSettings modSettings;
     bool initialized = false;
+    bool saveRequired = false;
 };
 
 }  // namespace game

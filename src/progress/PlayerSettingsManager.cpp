@@ -20,7 +20,7 @@ PlayerSettingsManager& PlayerSettingsManager::Instance() {
 void PlayerSettingsManager::Initialize() {
     if (initialized)
         playerSettingsLog.Debug("Already initialized, but loading PlayerSettings again as the user may have changed.");
-    AbstractFileUtility::Instance().LoadOrCreate(PLAYER_SETTINGS_PATH, playerSettings, [this] {
+    AbstractFileUtility::Instance().LoadOrCreate(PLAYER_SETTINGS_PATH, playerSettings, saveRequired, [this] {
         // People edit this file, and a volume is a factor on every sample.
         for (int* volume : {&playerSettings.MusicVolume, &playerSettings.SFXVolume})
             *volume = std::clamp(*volume, 0, 100);
@@ -34,7 +34,12 @@ void PlayerSettingsManager::Initialize() {
 void PlayerSettingsManager::SavePlayerSettings() {
     if (!initialized) return;
     playerSettingsLog.Info("Saving player settings.");
-    AbstractFileUtility::Instance().Save(PLAYER_SETTINGS_PATH, playerSettings, true);
+    saveRequired = true;
+    WriteUnsavedSettings();
+}
+
+void PlayerSettingsManager::WriteUnsavedSettings() {
+    AbstractFileUtility::Instance().SaveIfRequired(PLAYER_SETTINGS_PATH, playerSettings, saveRequired);
 }
 
 }  // namespace game

@@ -18,10 +18,13 @@ public:
     game::PlayerSettings& PlayerSettings() { return playerSettings; }
     /// Does nothing before `Initialize`: the defaults must not replace a file that was never read.
     void SavePlayerSettings();
+    /// Tries again what could not be saved.
+    void WriteUnsavedSettings();
 
 private:
     game::PlayerSettings playerSettings;
     bool initialized = false;
+    bool saveRequired = false;
 };
 
 }  // namespace game

@@ -42,12 +42,27 @@ void ProgressionManager::Initialize() {
 void ProgressionManager::ClearCurrentUser() {
     progressionLog.Debug("Clearing initialized flag as the user has changed.");
     WriteProgressionSaveData();
-    initialized = false;
+    initialized &= saveRequired;
 }
 
 void ProgressionManager::WriteProgressionSaveData() {
     if (initialized)
         AbstractFileUtility::Instance().SaveIfRequired(PROGRESSION_FILENAME, progressionData, saveRequired);
+}
+
+void ProgressionManager::JoinSaveData() {
+    if (!initialized) return;
+    AbstractFileUtility::Instance().LoadFile<ProgressionData>(PROGRESSION_FILENAME, true, [this](auto other) {
+        ProgressionData& joined = Change();
+        if (!other) return;
+        for (const auto& [id, beaten] : other->MissionProgression)
+            if (beaten) joined.MissionProgression[id] = true;
+        if (!HasUnlockedCurrentBombClass()) joined.LastUnlockedBombClass = other->LastUnlockedBombClass;
+        joined.HasWatchedGameOverview |= other->HasWatchedGameOverview;
+        joined.HasCompletedControlsTutorial |= other->HasCompletedControlsTutorial;
+        joined.HasStartedAGame |= other->HasStartedAGame;
+        for (const ComponentTypeEnum type : other->DisarmedComponentTypes) RecordDisarmedComponent(type);
+    });
 }
 
 bool ProgressionManager::HasBeatenMission(const std::string& missionID) const {

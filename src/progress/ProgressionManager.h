@@ -33,10 +33,12 @@ public:
 
     void Initialize();
     bool Initialized() const { return initialized; }
-    /// Saves what has changed, and has the next `Initialize` read the file again.
+    /// Saves what has changed, and has the next `Initialize` read the file again. What can't be saved stays.
     void ClearCurrentUser();
     /// Writes nothing unless the file was read and something has changed since.
     void WriteProgressionSaveData();
+    /// Adds what another game has saved since the file was read.
+    void JoinSaveData();
 
     bool HasBeatenMission(const std::string& missionID) const;
     void RecordBeatMission(const std::string& missionID);

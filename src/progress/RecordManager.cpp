@@ -49,6 +49,7 @@ void RecordManager::Initialize() {
         AbstractFileUtility::Instance().LoadFile<BestTimes>(BEST_TIME_RECORDS_FILENAME, true, [this](auto bestTimes) {
             TakeBestTimes(std::move(bestTimes));
             recordsSaveRequired = bestTimeSaveRequired = false;
+            highestRecordIDRead = highestRecordID;
             initialized = true;
             LogSummary();
         });
@@ -78,7 +79,7 @@ void RecordManager::TakeBestTimes(std::optional<BestTimes> loaded) {
 void RecordManager::ClearCurrentUser() {
     recordLog.Debug("Clearing initialized flag as the user has changed.");
     WriteRecordsSaveData();
-    initialized = false;
+    initialized &= recordsSaveRequired || bestTimeSaveRequired;
 }
 
 void RecordManager::WriteRecordsSaveData() {
@@ -86,6 +87,37 @@ void RecordManager::WriteRecordsSaveData() {
     AbstractFileUtility& files = AbstractFileUtility::Instance();
     files.SaveIfRequired(RECENT_RECORDS_FILENAME, RecentRecords, recordsSaveRequired);
     files.SaveIfRequired(BEST_TIME_RECORDS_FILENAME, bestTimeRecordDictionary, bestTimeSaveRequired);
+}
+
+Records RecordManager::RecordsSinceReading() const {
+    Records records = RecentRecords;
+    for (const auto& [id, best] : bestTimeRecordDictionary)
+        if (std::ranges::count(records, best) == 0) records.push_back(best);
+    std::erase_if(records, [this](const auto& record) { return record->RecordID <= highestRecordIDRead; });
+    std::ranges::stable_sort(records, {}, &GameRecord::RecordID);
+    return records;
+}
+
+void RecordManager::JoinSaveData() {
+    if (!initialized) return;
+    AbstractFileUtility& files = AbstractFileUtility::Instance();
+    const Records ownRecords = RecordsSinceReading();
+    const BestTimes ownBestTimes = bestTimeRecordDictionary;
+    files.LoadFile<Records>(RECENT_RECORDS_FILENAME, true, [&](auto records) {
+        if (records) TakeRecentRecords(std::move(records));
+    });
+    files.LoadFile<BestTimes>(BEST_TIME_RECORDS_FILENAME, true, [&](auto bestTimes) {
+        if (bestTimes) TakeBestTimes(std::move(bestTimes));
+    });
+    highestRecordID = std::max(highestRecordID, highestRecordIDRead);
+    for (const auto& record : ownRecords) {
+        CountUp(highestRecordID);
+        record->RecordID = highestRecordID;
+        if (std::ranges::count(RecentRecords, record) == 0) RecentRecords.push_back(record);
+    }
+    EnforceRecordLimit();
+    for (const auto& [id, best] : ownBestTimes) UpdateBestTime(best);
+    recordsSaveRequired = bestTimeSaveRequired = true;
 }
 
 void RecordManager::StartNewRound(const Mission& mission, const Bomb& bomb,
@@ -135,7 +167,7 @@ void RecordManager::FinalizeRound() {
     if (!currentRecord) return;
     if (currentRecord->Result == GameResultEnum::Defused) {
         ProgressionManager::Instance().RecordBeatMission(currentRecord->MissionID);
-        if (!DisableBestRecords) UpdateBestTime();
+        if (!DisableBestRecords) UpdateBestTime(currentRecord);
         if (currentRecord->MissionID == MissionManager::FIRST_MISSION_ID)
             StatsManager::Instance().RecordAchievementUnlock(StatsIDs::ACHIEVEMENT_ID_FIRST_BOMB);
     }
@@ -143,17 +175,21 @@ void RecordManager::FinalizeRound() {
     if (TournamentManager::Instance().IsActive) TournamentManager::Instance().RecordGameResult(currentRecord);
 }
 
-void RecordManager::UpdateBestTime() {
-    std::shared_ptr<GameRecord>& best = bestTimeRecordDictionary[currentRecord->MissionID];
-    if (best && currentRecord->TimeRemaining() <= best->TimeRemaining()) return;
-    best = currentRecord;
+void RecordManager::UpdateBestTime(const std::shared_ptr<GameRecord>& record) {
+    std::shared_ptr<GameRecord>& best = bestTimeRecordDictionary[record->MissionID];
+    if (best && record->TimeRemaining() <= best->TimeRemaining()) return;
+    best = record;
     bestTimeSaveRequired = true;
+}
+
+void RecordManager::UpdateSectionStats() const {
+    for (int section = 1; section <= std::ssize(SECTION_STATS); ++section) UpdateSectionStat(section);
 }
 
 void RecordManager::UpdateStats() const {
     const GameResultEnum result = currentRecord->Result;
     if (AbstractServices::Instance().AllowAchievementsFromSaveData()) {
-        for (int section = 1; section <= std::ssize(SECTION_STATS); ++section) UpdateSectionStat(section);
+        UpdateSectionStats();
     } else if (result == GameResultEnum::Defused) {
         UpdateSectionStat(MissionManager::Instance().GetSectionIndexForMission(currentRecord->MissionID));
     }

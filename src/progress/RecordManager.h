@@ -27,10 +27,12 @@ public:
 
     void Initialize();
     bool Initialized() const { return initialized; }
-    /// Saves what has changed, and has the next `Initialize` read the files again.
+    /// Saves what has changed, and has the next `Initialize` read the files again. What can't be saved stays.
     void ClearCurrentUser();
     /// Writes each file that was read and has changed since.
     void WriteRecordsSaveData();
+    /// Puts the rounds of this game behind those that another one has saved since the files were read.
+    void JoinSaveData();
 
     void StartNewRound(const Mission& mission, const Bomb& bomb, const std::optional<FreeplaySettings>& freeplay);
     /// The same for a bomb that is known by its seed and its components.
@@ -42,6 +44,9 @@ public:
     void SetResult(GameResultEnum result, float timeElapsed, float realTimeElapsed);
     /// Draws the consequences of the result. Called once a round; it writes no file.
     void FinalizeRound();
+
+    /// Counts the beaten missions of each section anew.
+    void UpdateSectionStats() const;
 
     /// Of the round being played, or of the last one.
     std::shared_ptr<GameRecord> GetCurrentRecord() const { return currentRecord; }
@@ -55,7 +60,8 @@ private:
     void TakeRecentRecords(std::optional<std::vector<std::shared_ptr<GameRecord>>> loaded);
     void TakeBestTimes(std::optional<BestTimes> loaded);
     void EnforceRecordLimit();
-    void UpdateBestTime();
+    void UpdateBestTime(const std::shared_ptr<GameRecord>& record);
+    std::vector<std::shared_ptr<GameRecord>> RecordsSinceReading() const;
     void UpdateStats() const;
     std::shared_ptr<GameRecord> BestRecordToMark(const char* operation, const std::string& missionID) const;
     void LogSummary() const;
@@ -63,6 +69,7 @@ private:
     std::shared_ptr<GameRecord> currentRecord;
     BestTimes bestTimeRecordDictionary;
     int highestRecordID = 0;
+    int highestRecordIDRead = 0;  ///< those above it were made by this game
     bool initialized = false;
     bool recordsSaveRequired = false;
     bool bestTimeSaveRequired = false;

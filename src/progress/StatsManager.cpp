@@ -28,13 +28,22 @@ std::string LocalTimeText() {
     return time.insert(time.size() - 2, ":");
 }
 
-Stats Decode(const std::string& text) {
+/// The other stats follow from the progression.
+constexpr std::array COUNTS = {StatsIDs::STAT_STRIKES, StatsIDs::STAT_MODULES_DISARMED, StatsIDs::STAT_BOMBS_EXPLODED,
+                               StatsIDs::STAT_BOMBS_DEFUSED};
+
+int ValueOf(const Stats& stats, const std::string& statID) {
+    const StatData* data = stats.StatsData.Find(statID);
+    return data ? data->IntValue : 0;
+}
+
+std::optional<Stats> Decode(const std::string& text) {
     try {
         return engine::FromXmlText<Stats>(engine::DecodeBase64(text));
     } catch (const std::exception& failure) {
         statsLog.Warn("Failed to load stats because of {0}", failure.what());
         FileUtilityHelper::SetAside(StatsManager::STATS_FILENAME, failure.what());
-        return {};
+        return std::nullopt;
     }
 }
 
@@ -50,7 +59,7 @@ void StatsManager::Initialize() {
     statsLog.Info("Loading stats from {0}...", STATS_FILENAME);
     AbstractFileUtility::Instance().LoadFile<std::string>(STATS_FILENAME, true, [this](auto text) {
         if (!text) statsLog.Info("No stats found.");
-        stats = text ? Decode(*text) : Stats();
+        statsRead = stats = (text ? Decode(*text) : std::nullopt).value_or(Stats());
         saveRequired = false;
         initialized = true;
         LogSummary();
@@ -59,9 +68,23 @@ void StatsManager::Initialize() {
 
 void StatsManager::WriteStatsSaveData() {
     OnSyncWithServers();
-    if (!initialized || !saveRequired) return;
+    if (!initialized || !saveRequired || !FileUtilityHelper::CanSave()) return;
     const std::string text = engine::EncodeBase64(engine::ToXmlText(stats));
     AbstractFileUtility::Instance().SaveIfRequired(STATS_FILENAME, text, saveRequired);
+}
+
+void StatsManager::JoinSaveData() {
+    if (!initialized) return;
+    AbstractFileUtility::Instance().LoadFile<std::string>(STATS_FILENAME, true, [this](auto text) {
+        saveRequired = true;
+        std::optional<Stats> other = text ? Decode(*text) : std::nullopt;
+        if (!other) return;
+        const Stats own = std::exchange(stats, std::move(*other));
+        for (const char* id : COUNTS)
+            if (const std::int64_t counted = std::int64_t{ValueOf(own, id)} - ValueOf(statsRead, id))
+                Store(id, ValueOf(stats, id) + counted);
+        for (const auto& [id, unlocked] : own.AchievementsData) stats.AchievementsData.emplace(id, unlocked);
+    });
 }
 
 void StatsManager::RecordStatChange(const std::string& statID, int delta) {
@@ -107,7 +130,7 @@ void StatsManager::AnnounceUnlock(const std::string& achievementID, bool firstUn
 }
 
 int StatsManager::GetStatIntValue(const std::string& statID) const {
-    return GetDataForID(statID).value_or(StatData()).IntValue;
+    return ValueOf(stats, statID);
 }
 
 std::optional<StatData> StatsManager::GetDataForID(const std::string& statID) const {

@@ -47,6 +47,8 @@ public:
     bool Initialized() const { return initialized; }
     /// Writes nothing unless the file was read and something has changed since.
     void WriteStatsSaveData();
+    /// Adds what this game has counted to what another one has saved since the file was read.
+    void JoinSaveData();
 
     void RecordStatChange(const std::string& statID, int delta);
     /// The value is held within the stat's range.
@@ -65,6 +67,7 @@ private:
     void LogSummary() const;
 
     Stats stats;
+    Stats statsRead;  ///< as the file had them
     bool initialized = false;
     bool saveRequired = false;
 };

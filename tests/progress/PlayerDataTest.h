@@ -7,6 +7,7 @@
 #include "platform/files/SaveProblems.h"
 #include "progress/DemoManager.h"
 #include "progress/ModSettingsManager.h"
+#include "progress/PlayerData.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
@@ -32,11 +33,7 @@ protected:
         (records = {}).Initialize();
     }
 
-    void Save() {
-        progression.WriteProgressionSaveData();
-        records.WriteRecordsSaveData();
-        stats.WriteStatsSaveData();
-    }
+    static void Save() { game::PlayerData::Save(); }
 
     std::shared_ptr<game::GameRecord> Play(const std::string& missionID, float seconds = 100,
                                            game::GameResultEnum result = game::GameResultEnum::Defused) {

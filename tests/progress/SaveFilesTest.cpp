@@ -1,11 +1,15 @@
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
+
+#include <thread>
 
 #include "PlayerDataTest.h"
 #include "engine/data/Base64.h"
 #include "engine/data/Xml.h"
 #include "engine/log/Console.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "platform/logging/LogMan.h"
 
 using namespace game;
@@ -355,6 +359,106 @@ TEST_F(SaveFiles, AProcessKilledInTheMiddleOfASaveLeavesTheEarlierRounds) {
     Start();
     EXPECT_TRUE(progression.HasBeatenMission("firsttime"));
     EXPECT_THAT(problems, IsEmpty());
+}
+
+TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsAreKept) {
+    StartAsRelease();
+    Play("firsttime", 100);
+    stats.RecordStatChange(StatsIDs::STAT_STRIKES, 5);
+    Save();
+
+    int line[2];
+    ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, line), 0);
+    char word = 0;
+    const pid_t first = fork();
+    if (first == 0) {
+        FileUtilityHelper::LockDataFolder();
+        write(line[1], &word, 1);
+        read(line[1], &word, 1);
+        Play("onestepup", 50);
+        Play("pickupthepace", 50);
+        progression.RecordDisarmedComponent(ComponentTypeEnum::Maze);
+        stats.RecordStatChange(StatsIDs::STAT_STRIKES, 1);
+        Save();
+        _exit(0);
+    }
+    read(line[0], &word, 1);
+    FileUtilityHelper::LockDataFolder();
+    Write("stats.xml", "torn");
+    Start();
+    const auto better = Play("firsttime", 90);
+    Play("onestepup", 60);
+    Play("somethingoldsomethingnew", 60);
+    progression.RecordDisarmedComponent(ComponentTypeEnum::Wires);
+    stats.RecordStatChange(StatsIDs::STAT_STRIKES, 10);
+    settings.PlayerSettings().MusicVolume = 7;
+    settings.SavePlayerSettings();
+    Save();
+    EXPECT_THAT(*Read("records.xml"), Not(HasSubstr("onestepup")));
+    EXPECT_THAT(messages, ElementsAre(HasSubstr("plays without saving"), HasSubstr("stats.xml")));
+
+    write(line[0], &word, 1);
+    waitpid(first, nullptr, 0);
+    messages.clear();
+    Save();
+    EXPECT_THAT(messages, ElementsAre(HasSubstr("works again")));
+    EXPECT_FALSE(fs::exists(PathOf("stats.xml.bad"))) << "the first game has replaced it";
+    EXPECT_EQ(better->RecordID, 4);
+
+    Start();
+    EXPECT_THAT(messages, SizeIs(1));
+    std::vector<std::string> rounds;
+    for (const auto& record : records.RecentRecords)
+        rounds.push_back(fmt::format("{} {} {}", record->RecordID, record->MissionID, record->TimeElapsed));
+    EXPECT_THAT(rounds, ElementsAre("6 somethingoldsomethingnew 60", "5 onestepup 60", "4 firsttime 90",
+                                    "3 pickupthepace 50", "2 onestepup 50", "1 firsttime 100"));
+    EXPECT_EQ(records.GetBestRecordForMission("firsttime")->RecordID, 4);
+    EXPECT_EQ(records.GetBestRecordForMission("onestepup")->RecordID, 2);
+    for (const char* mission : {"firsttime", "onestepup", "pickupthepace", "somethingoldsomethingnew"})
+        EXPECT_TRUE(progression.HasBeatenMission(mission)) << mission;
+    EXPECT_THAT(progression.GetDisarmedComponentTypes(), SizeIs(2));
+    EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_STRIKES), 16);
+    EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_BOMBS_DEFUSED), 6);
+    EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_MODULE_TYPE_PROGRESS), 2);
+    EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_THE_BASICS), 3);
+    EXPECT_EQ(settings.PlayerSettings().MusicVolume, 7);
+}
+
+TEST_F(SaveFiles, AFileThatIsReplacedWhileItIsReadIsReadWhole) {
+    const std::string versions[] = {"short", std::string(100'000, '+')};
+    Write("save", versions[0]);
+    const std::jthread otherGame([&versions](const std::stop_token& end) {
+        for (int i = 0; !end.stop_requested(); ++i) {
+            Write("draft", versions[i % 2]);
+            fs::rename(PathOf("draft"), PathOf("save"));
+        }
+    });
+    for (int i = 0; i < 20'000; ++i) ASSERT_THAT(Read("save"), AnyOf(Optional(versions[0]), Optional(versions[1])));
+}
+
+TEST_F(SaveFiles, AReturnToTheTitleForgetsNothingThatCouldNotBeSaved) {
+    StartAsRelease();
+    LimitFileSize(100);
+    Play("firsttime");
+    settings.PlayerSettings().LanguageCode = "de";
+    settings.SavePlayerSettings();
+    modSettings.ModSettings().DisabledModPaths = {"mods/noisy"};
+    modSettings.SaveModSettings();
+    progression.ClearCurrentUser();
+    records.ClearCurrentUser();
+    LimitFileSize(RLIM_INFINITY);
+
+    settings.Initialize();
+    modSettings.Initialize();
+    progression.Initialize();
+    records.Initialize();
+    Save();
+    Start();
+    EXPECT_EQ(settings.PlayerSettings().LanguageCode, "de");
+    EXPECT_THAT(modSettings.ModSettings().DisabledModPaths, SizeIs(1));
+    EXPECT_TRUE(progression.HasBeatenMission("firsttime"));
+    EXPECT_TRUE(records.GetBestRecordForMission("firsttime"));
+    EXPECT_THAT(records.RecentRecords, SizeIs(1));
 }
 
 TEST_F(SaveFiles, VolumesEditedBeyondTheirRangeAreBroughtBack) {

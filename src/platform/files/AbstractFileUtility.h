@@ -39,8 +39,11 @@ public:
     }
 
     /// Reads one of the player's files into `settings`. Without a good file they become the defaults, which are saved.
+    /// Settings that are marked as changed are newer than the file, and stay when they can't be saved now either.
     template <class T>
-    void LoadOrCreate(const std::string& path, T& settings, std::function<void()> onComplete) {
+    void LoadOrCreate(const std::string& path, T& settings, bool& saveRequired, std::function<void()> onComplete) {
+        SaveIfRequired(path, settings, saveRequired);
+        if (saveRequired) return onComplete();
         LoadFile<T>(path, true, [this, path, &settings, onComplete](std::optional<T> loaded) {
             settings = loaded.value_or(T());
             if (loaded) return onComplete();

@@ -11,6 +11,7 @@
 #include "engine/data/Xml.h"
 #include "engine/log/Logger.h"
 #include "platform/files/SaveProblems.h"
+#include "progress/PlayerData.h"
 
 namespace game {
 namespace {
@@ -21,7 +22,13 @@ const engine::Logger fileUtilityLog("FileUtilityHelper");
 
 /// Damaged files that could not be set aside yet.
 std::set<fs::path> stillDamaged;
-bool isFolderAnotherGames = false;
+
+enum class FolderLock {
+    Ours,     ///< or one that nobody else can ask for
+    Missing,  ///< there is no folder to lock yet
+    AnotherGames,
+};
+FolderLock folderLock = FolderLock::Ours;
 
 fs::path FullPath(const std::string& path, bool usePersistentDataPath) {
     return usePersistentDataPath ? engine::Application::PersistentDataPath / path : fs::path(path);
@@ -42,6 +49,17 @@ fs::path Followed(const fs::path& path) {
 
 std::error_code LastError() {
     return {errno, std::generic_category()};
+}
+
+FolderLock AskForFolder(const fs::path& folder) {
+    std::error_code toldByTheSave;
+    fs::create_directories(folder, toldByTheSave);
+    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (descriptor < 0) return FolderLock::Missing;
+    // The lock ends with the process, however that ends, so the descriptor stays open.
+    if (::flock(descriptor, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return FolderLock::Ours;
+    ::close(descriptor);
+    return FolderLock::AnotherGames;
 }
 
 std::error_code MoveAside(const fs::path& file) {
@@ -92,12 +110,18 @@ void Replace(const fs::path& file, std::string_view bytes) {
 
 void FileUtilityHelper::LockDataFolder() {
     const fs::path& folder = engine::Application::PersistentDataPath;
-    std::error_code toldByTheFirstSave;
-    fs::create_directories(folder, toldByTheFirstSave);
-    // The lock ends with the process, however that ends, so the descriptor stays open.
-    const int descriptor = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    isFolderAnotherGames = descriptor >= 0 && ::flock(descriptor, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
-    if (isFolderAnotherGames) SaveProblems::Report({SaveProblem::Kind::InUse, folder});
+    folderLock = AskForFolder(folder);
+    if (folderLock == FolderLock::AnotherGames) SaveProblems::Report({SaveProblem::Kind::InUse, folder});
+}
+
+bool FileUtilityHelper::CanSave() {
+    if (folderLock == FolderLock::Ours) return true;
+    const fs::path& folder = engine::Application::PersistentDataPath;
+    folderLock = AskForFolder(folder);
+    if (folderLock != FolderLock::Ours) return folderLock != FolderLock::AnotherGames;
+    SaveProblems::Report({SaveProblem::Kind::WorksAgain, folder});
+    PlayerData::Join();
+    return true;
 }
 
 bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& type, void* value,
@@ -117,6 +141,7 @@ bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& ty
             SaveProblems::Report({SaveProblem::Kind::Unreadable, file, failure.what()});
         return false;
     }
+    stillDamaged.erase(file);  // another game may have replaced it
     fileUtilityLog.Info("Successfully loaded \"{0}\".", file.string());
     return true;
 }
@@ -124,7 +149,7 @@ bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& ty
 bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, const void* value,
                              bool usePersistentDataPath) {
     const fs::path file = FullPath(path, usePersistentDataPath);
-    if (usePersistentDataPath && isFolderAnotherGames) return false;
+    if (usePersistentDataPath && !CanSave()) return false;
     fileUtilityLog.Info("Attempting to save \"{0}\"...", file.string());
     try {
         Replace(file, engine::WriteXmlText(type, value));
@@ -141,7 +166,7 @@ bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, 
 void FileUtilityHelper::SetAside(const std::string& path, const std::string& reason) {
     const fs::path file = FullPath(path, true);
     stillDamaged.insert(file);
-    const bool isStuck = isFolderAnotherGames || MoveAside(file);
+    const bool isStuck = folderLock == FolderLock::AnotherGames || MoveAside(file);
     SaveProblems::Report({isStuck ? SaveProblem::Kind::Unreadable : SaveProblem::Kind::SetAside, file, reason});
 }
 

@@ -11,8 +11,11 @@ namespace game {
 /// process ends; a damaged file of the player's is never overwritten. Failures are logged and go to `SaveProblems`.
 class FileUtilityHelper {
 public:
-    /// Takes the data folder for this run. Where another game has it, the player is told, and nothing is saved.
+    /// Takes the data folder for this run. Where another game has it, the player is told, and nothing is saved until
+    /// that game has ended.
     static void LockDataFolder();
+    /// False while another game has the data folder. Once it is free, the first call joins what both have played.
+    static bool CanSave();
 
     static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);
     static bool Save(const std::string& path, const engine::Type& type, const void* value, bool usePersistentDataPath);

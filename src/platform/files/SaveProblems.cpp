@@ -21,6 +21,7 @@ std::string Words(const SaveProblem& problem) {
         case SaveProblem::Kind::InUse:
             return fmt::format("Another game is running on \"{}\". This one plays without saving.",
                                problem.File.string());
+        case SaveProblem::Kind::WorksAgain: return fmt::format("Saving to \"{}\" works again.", problem.File.string());
         case SaveProblem::Kind::NotSaved: break;
     }
     return "Could not save " + file + ". You can play on, but nothing new is kept until the folder can be written.";

@@ -13,9 +13,10 @@ struct SaveProblem {
         SetAside,    ///< damaged, and kept under another name
         Unreadable,  ///< damaged, and left where it is
         NotSaved,
-        InUse,  ///< another game has the data folder
+        InUse,       ///< another game has the data folder
+        WorksAgain,  ///< that game has ended, or the folder has turned up
     };
-    BOOST_DESCRIBE_NESTED_ENUM(Kind, SetAside, Unreadable, NotSaved, InUse)
+    BOOST_DESCRIBE_NESTED_ENUM(Kind, SetAside, Unreadable, NotSaved, InUse, WorksAgain)
 
     Kind Is;
     std::filesystem::path File;

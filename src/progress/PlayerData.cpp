@@ -1,0 +1,35 @@
+#include "progress/PlayerData.h"
+
+#include "progress/DemoManager.h"
+#include "progress/ModSettingsManager.h"
+#include "progress/PlayerSettingsManager.h"
+#include "progress/ProgressionManager.h"
+#include "progress/RecordManager.h"
+#include "progress/StatsManager.h"
+#include "progress/missions/MissionManager.h"
+
+namespace game {
+
+void PlayerData::Save() {
+    ProgressionManager::Instance().WriteProgressionSaveData();
+    RecordManager::Instance().WriteRecordsSaveData();
+    StatsManager::Instance().WriteStatsSaveData();
+    PlayerSettingsManager::Instance().WriteUnsavedSettings();
+    ModSettingsManager::Instance().WriteUnsavedSettings();
+}
+
+void PlayerData::Join() {
+    ProgressionManager& progression = ProgressionManager::Instance();
+    progression.JoinSaveData();
+    RecordManager::Instance().JoinSaveData();
+    StatsManager::Instance().JoinSaveData();
+    if (progression.Initialized() && RecordManager::Instance().Initialized()) {
+        MissionManager::Instance().UpdateSectionUnlocks();
+        RecordManager::Instance().UpdateSectionStats();
+        StatsManager::Instance().ReplaceStatValue(StatsIDs::STAT_MODULE_TYPE_PROGRESS,
+                                                  progression.GetDisarmedComponentTypes().size());
+    }
+    Save();
+}
+
+}  // namespace game
