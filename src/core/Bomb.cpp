@@ -74,7 +74,7 @@ bool Bomb::OnStrike(BombComponent* bombComponent) {
 }
 
 bool Bomb::OnPass(BombComponent*) {
-    if (hasDetonated) return false;
+    if (isDetonating) return false;
     RecordManager::Instance().RecordModulePass();
     if (!IsSolved()) return false;
     BombSolved();

@@ -1,3 +1,4 @@
+#include "core/BombEvents.h"
 #include "core/GameEvents.h"
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
@@ -103,6 +104,25 @@ TEST_P(LateExplosion, VoidsTheDefusal) {
     EXPECT_FALSE(ProgressionManager::Instance().HasBeatenMission(Mission.ID));
 }
 INSTANTIATE_TEST_SUITE_P(, LateExplosion, testing::Values(1.0f, 7.0f, 9.5f));
+
+TEST_F(RoundFlow, AnExplosionStandsWhoeverElseReactsToItOrCausesIt) {
+    Mission.GeneratorSetting.NumStrikes = 1;
+    for (const bool isDefusedFirst : {false, true}) {
+        SCOPED_TRACE(isDefusedFirst);
+        StartRound({Memory});
+        if (isDefusedFirst) {
+            BombEvents::OnBombSolved.Add(&Bomb(), &Strike);
+            Module(Memory).HandlePass();
+        } else {
+            BombEvents::OnBombDetonated.Add(&Bomb(), [] { Module(Memory).HandlePass(); });
+            Strike();
+        }
+        Reach(State::PostGame);
+        EXPECT_EQ(Result(), GameResultEnum::ExplodedDueToStrikes);
+        EXPECT_FALSE(ProgressionManager::Instance().HasBeatenMission(Mission.ID));
+        Scene().PostGameState->Restart();
+    }
+}
 
 TEST_F(RoundFlow, AnExplosionDoesNotHoldBackAPlayerWhoIsLeaving) {
     Mission.GeneratorSetting.NumStrikes = 1;

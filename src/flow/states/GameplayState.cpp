@@ -186,7 +186,7 @@ void GameplayState::ActivateBombs() {
 }
 
 void GameplayState::OnBombSolved() {
-    if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved(); })) return;
+    if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); })) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
     if (touchDisplays) touchDisplays->ShowDefused();
