@@ -188,6 +188,9 @@ TEST_F(FirstRun, ADemoSkipsTheKeypad) {
     OnTop<LearnMoreScreen>().Finish();
     Reach(State::Setup);
     EXPECT_TRUE(Progression().HasUnlockedCurrentBombClass());
+
+    Progression().RecordUnlockedBombClass("an earlier edition");
+    EXPECT_FALSE(UnlockState::ScreensToShow()) << "also where the overview was seen before";
 }
 
 TEST_F(FirstRun, ARightToLeftOverviewIsMirrored) {

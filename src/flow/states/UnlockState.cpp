@@ -35,6 +35,7 @@ ENGINE_REGISTER(UnlockRoom);
 
 bool UnlockState::IsVerificationDue() {
     return AbstractPlatformUtil::Instance().RequiresVerificationScreen() &&
+           !DemoManager::Instance().Settings.SkipVerificationFlow &&
            !ProgressionManager::Instance().HasUnlockedCurrentBombClass();
 }
 
