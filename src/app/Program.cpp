@@ -51,6 +51,8 @@ volatile std::sig_atomic_t caughtSignal = 0;
 void CatchSignals() {
     struct sigaction action {};
     action.sa_handler = [](int signal) { caughtSignal = signal; };
+    // Whoever read what is printed may leave: a line that nobody gets is no reason to end.
+    std::signal(SIGPIPE, [](int) {});
     action.sa_flags = SA_RESETHAND | SA_RESTART;
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
         struct sigaction before {};

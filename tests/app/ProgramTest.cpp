@@ -11,6 +11,7 @@
 #include "progress/ProgressionManager.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
+#include "support/Tournaments.h"
 
 namespace {
 
@@ -59,6 +60,19 @@ TEST_F(HeadlessRun, EndsAtTheResultsAndTellsThem) {
         EXPECT_EQ(result.Output, "Mission custom, seed 3: ExplodedDueToTime after 5.0 s, with 0 of 3 strikes\n");
     }
     EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
+}
+
+TEST_F(HeadlessRun, GoesOnWhenNobodyReadsWhatItPrints) {
+    RunProgram(
+        fmt::format("vantorel --headless --development --data-dir {}/data --time 5 2>&1 | head -n 1", Folder.string()));
+    EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
+}
+
+TEST_F(HeadlessRun, IsNoTeamsTurnInATournament) {
+    std::ofstream(Folder / "data/tournamentSettings.xml") << TournamentFile({"firsttime"}, {"Ada", "Bo"});
+    EXPECT_EQ(Run(), 0);
+    EXPECT_TRUE(game::TournamentManager::Instance().Initialized());
+    EXPECT_FALSE(game::TournamentManager::Instance().IsRunningTournament());
 }
 
 TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {

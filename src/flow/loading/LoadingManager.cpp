@@ -346,6 +346,7 @@ Task LoadingManager::LoadAndInitialize() {
     if (RuleManager::Instance().CurrentRules->ManualMetaData.LanguageCode != Localization::GetManualLanguageCode())
         RuleManager::Instance().Initialize();
     co_await Initialize<DemoManager>();
+    if (ShortCut::ChooseRound || ShortCut::ChooseRoundOfMod) TournamentManager::Instance().StartsWithGame = false;
     co_await Initialize<TournamentManager>();
     co_await Initialize<ModSettingsManager>();
     co_await Initialize<StatsManager>();

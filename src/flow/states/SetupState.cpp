@@ -71,6 +71,7 @@ void SetupState::ConfigureForNormalPlay() {
 }
 
 void SetupState::ConfigureForTournamentPlay() {
+    TournamentManager::Instance().CheckMissions();
     const SetupSpawnPoints& points = Room->CurrentSetupSpawnPoints();
     for (const auto& point : {points.FreePlay, points.Bombs, points.Mods}) SetShown(Room->HoldableAt(point), false);
     SetShown(Room->ElevatorSwitch, false);

@@ -6,6 +6,7 @@
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "platform/files/AbstractFileUtility.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {
@@ -64,9 +65,9 @@ void TournamentManager::TakeSettings(TournamentSettings settings) {
         settings = CreateDefaultSettings();
     }
     tournamentManagerLog.Info("Tournament settings: {0}", settings.ToString());
-    if (!settings.Enabled) return;
+    if (!settings.Enabled || !StartsWithGame) return;
 
-    IsActive = true;
+    IsActive = isCheckDue = true;
     StartTournament(std::make_unique<Tournament>(std::move(settings)));
 }
 
@@ -77,6 +78,25 @@ void TournamentManager::StartTournament(std::unique_ptr<Tournament> tournament) 
     CurrentTournament = std::move(tournament);
     CurrentTournament->Start();
     if (SecondScreenManager::Instance) SecondScreenManager::Instance->MirroredDisplayOverlay->EnableScoreboard();
+}
+
+void TournamentManager::CheckMissions() {
+    if (!std::exchange(isCheckDue, false)) return;
+    const auto tell = [](const std::string& problem) {
+        engine::Console::Warning(fmt::format("\"{}\": {}", TOURNAMENT_SETTINGS_PATH, problem));
+    };
+    const TournamentSettings& settings = CurrentTournament->Settings;
+    for (std::size_t i = Tournament::MAX_NUM_TEAMS; i < settings.Teams->size(); ++i)
+        tell(fmt::format("\"{}\" is left out, since only {} teams can play.", settings.Teams->at(i),
+                         Tournament::MAX_NUM_TEAMS));
+    std::vector<std::string> ids = settings.MissionIDs;
+    for (; ids.size() > Tournament::MAX_NUM_ROUNDS; ids.pop_back())
+        tell(fmt::format("Round {} (\"{}\") is left out, since there can be only {}.", ids.size(), ids.back(),
+                         Tournament::MAX_NUM_ROUNDS));
+    ids.push_back(settings.TieBreakerMissionID);
+    for (const std::string& id : ids)
+        if (!MissionManager::Instance().GetMission(id))
+            tell(fmt::format("There is no mission \"{}\", and its round cannot be played.", id));
 }
 
 void TournamentManager::RecordGameResult(std::shared_ptr<const GameRecord> record) const {

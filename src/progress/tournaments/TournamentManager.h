@@ -14,7 +14,8 @@ public:
     /// They start no tournament.
     static TournamentSettings CreateDefaultSettings();
 
-    bool IsActive = false;  ///< the settings have started a tournament, now or earlier in this run
+    bool StartsWithGame = true;  ///< off in a run that began with a round of its own, which is no team's turn
+    bool IsActive = false;       ///< the settings have started a tournament, now or earlier in this run
     std::unique_ptr<Tournament> CurrentTournament;
 
     /// Reads the file again each time. Enabled settings replace a running tournament; others leave it alone.
@@ -23,6 +24,8 @@ public:
     bool IsRunningTournament() const { return IsActive && CurrentTournament; }
 
     void StartTournament(std::unique_ptr<Tournament> tournament);
+    /// Once for each tournament from the file: tells the organiser what it asks for in vain. The mods must be loaded.
+    void CheckMissions();
     void RecordGameResult(std::shared_ptr<const GameRecord> record) const;
     std::string ToString() const;
 
@@ -32,6 +35,7 @@ private:
     void TakeSettings(TournamentSettings settings);
 
     bool initialized = false;
+    bool isCheckDue = false;
 };
 
 }  // namespace game

@@ -1,4 +1,7 @@
+#include <fstream>
+
 #include "core/interaction/Layers.h"
+#include "engine/Application.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "menus/tournaments/ScoreTable.h"
@@ -106,6 +109,21 @@ TEST_F(Whiteboard, ARoundThatCannotBePlayedSaysWhyAndDoesNotStart) {
         ASSERT_EQ(Scene().CurrentState(), State::Setup);
         Score(tournament, 1);
     }
+}
+
+TEST_F(Whiteboard, WhatTheFileAsksForInVainIsNamedOnceTheModsAreThere) {
+    InstallSample();
+    LoadMods();
+    std::ofstream(engine::Application::PersistentDataPath / "tournamentSettings.xml")
+        << TournamentFile({"mod_SampleMod_maiden", "fristtime", "firsttime", "firsttime", "onestepup"},
+                          {"A", "B", "C", "D", "E", "Latecomers"});
+    TournamentManager::Instance().Initialize();
+    Warnings.clear();
+    ComeBack();
+    ComeBack();
+    std::erase_if(Warnings, [](const std::string& text) { return !text.starts_with("\"tournamentSettings.xml\""); });
+    EXPECT_THAT(Warnings, ElementsAre(HasSubstr("Latecomers"), HasSubstr("Round 5 (\"onestepup\")"),
+                                      HasSubstr("no mission \"fristtime\"")));
 }
 
 TEST_F(Whiteboard, FiveLongNamesAndFourRoundsCanBeRead) {
