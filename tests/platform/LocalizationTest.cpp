@@ -118,11 +118,15 @@ TEST_F(LocalizationTest, ALanguageFromFilesBringsWordsAndPicturesAndABrokenOneIs
                 "\xEF\xBB\xBFKey,Type,Desc,French [fr]\r\nTest/Stop,Text,,\"Non, \"\"stop\"\"\n!\"\r\n"
                 "Test/Page,Texture,,page\r\nTest/Short\r\n");
     AddResource("language/fr/page.png", "");
+    std::string crowd = "Key";
+    for (int i = 0; i < 3000; ++i) crowd += fmt::format(",L [l{}]", i);
+    AddResource("language/crowd/Localization.csv", crowd);
     AddResource("language/unplayable/Localization.csv", "Key,Latin [la]\nPasswordComponent/rule_Option01,lux");
     AddResource("languages/en/Pages.json", R"({ "Test/Cover": "test cover" })");
     AddResource("Manual/en/test cover.png", "");
     LocalizationManager::Create().LoadLanguagesFrom(Folder / "resources/language");
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken: row 2"), HasSubstr("\"LUX\" has 3 characters")));
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("broken: row 2"), HasSubstr("3000 languages"),
+                                          HasSubstr("\"LUX\" has 3 characters")));
     EXPECT_THAT(Localization::GetAllLanguageCodes(), ElementsAre("en", "de", "he", "fr"));
     Speak("fr");
     EXPECT_EQ(Localization::GetLocalizedString("Test/Stop"), "Non, \"stop\"\n!");

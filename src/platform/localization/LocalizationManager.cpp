@@ -21,6 +21,9 @@ using engine::Localizer;
 
 const engine::Logger languagesLog("LocalizationManager");
 
+/// In one folder. The word lists of each are tried out, which takes a hundredth of a second.
+constexpr std::size_t MOST_LANGUAGES = 50;
+
 /// Sorted; none when it is no folder.
 std::vector<fs::path> EntriesOf(const fs::path& folder) {
     std::error_code unreadable;
@@ -88,6 +91,9 @@ void LocalizationManager::LoadLanguage(const fs::path& folder) {
     if (!table) throw std::runtime_error("Localization.csv cannot be read");
     engine::LanguageSource source;
     source.ImportCsv(*table);
+    if (source.Languages.size() > MOST_LANGUAGES)
+        throw std::runtime_error(
+            fmt::format("it names {0} languages, and at most {1} are taken", source.Languages.size(), MOST_LANGUAGES));
     AddPictures(folder, source);
     engine::LanguageSource& added = CreateAndAddLanguageSource(folder.parent_path().filename());
     added = source;
