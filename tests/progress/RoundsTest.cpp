@@ -13,6 +13,10 @@ using Rounds = PlayerDataTest;
 
 TEST_F(Rounds, ADefusedBombIsRememberedAcrossARestart) {
     Start();
+    progression.RecordBeatMission(MissionManager::GAME_OVERVIEW_MISSION_ID);
+    progression.RecordBeatMission(MissionManager::CONTROLS_TUTORIAL_MISSION_ID);
+    missions.UpdateSectionUnlocks();
+    EXPECT_FALSE(missions.MissionDB.TableOfContents.Sections[1].IsUnlocked) << "lessons are no key";
     EXPECT_FALSE(progression.CanPlayFreeplay());
     records.StartNewRound(*missions.GetMission("firsttime"), 42, {Kind::Timer, Kind::Wires}, std::nullopt);
     records.RecordStrike({.ComponentType = Kind::Wires, .InteractionType = InteractionTypeEnum::CutWire, .Time = 9});
