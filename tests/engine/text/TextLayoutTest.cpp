@@ -88,6 +88,17 @@ TEST(Font, SetsAWordInOneFace) {
     for (const auto& letter : std::span(letters).last(5)) EXPECT_EQ(letter.Face, letters.back().Face);
 }
 
+TEST(Font, DrawsTheEmojiOfANameInAnyLanguage) {
+    for (const std::string language : {"en", "ja"})
+        for (const char32_t emoji : U"🔥💣⚡⭐") {
+            if (!emoji) continue;
+            const Typeface* face = Font::Get("marker").FaceFor({&emoji, 1}, Locale(language));
+            ASSERT_TRUE(face);
+            const auto glyph = face->Shape({&emoji, 1}, 0, 1, /*isRightToLeft=*/false).at(0);
+            EXPECT_FALSE(face->OutlineOf(glyph.Id).empty());
+        }
+}
+
 TEST(Font, TakesFromTheMachineWhatTheGameLacks) {
     const std::u32string rare = U"龘";
     ASSERT_EQ(Font::Get("marker").FaceFor(rare, Locale("en")), nullptr);
