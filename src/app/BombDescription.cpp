@@ -8,6 +8,8 @@
 #include "core/generation/SampleBomb.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "flow/SceneManager.h"
+#include "flow/states/GameplayState.h"
 #include "mods/api/JxBombInfo.h"
 
 namespace game {
@@ -18,6 +20,11 @@ constexpr std::array QUERY_KEYS{JxBombInfo::QUERYKEY_GET_SERIAL_NUMBER, JxBombIn
 
 /// Some modules show their first stage only a moment after their activation.
 constexpr float SETTLING_SECONDS = 3;
+
+void Settle() {
+    for (const double end = engine::Time::Now() + SETTLING_SECONDS; engine::Time::Now() < end;)
+        engine::Application::RunFrame();
+}
 
 std::string DescribeFace(const BombFace& face) {
     std::string text = face.Name() + "\n";
@@ -42,13 +49,17 @@ std::string DescribeWidgets(const WidgetManager& widgets) {
 
 }  // namespace
 
+std::string BombDescription::OfRound() {
+    Settle();
+    return Of(*SceneManager::Instance->GameplayState->Bombs.front());
+}
+
 std::string BombDescription::Of(const GeneratorSetting& setting, int seed) {
     const auto& sample = engine::GameObject::Create("Sample").AddComponent<SampleBomb>([&](SampleBomb& wanted) {
         wanted.Setting = setting;
         wanted.Seed = seed;
     });
-    for (const double end = engine::Time::Now() + SETTLING_SECONDS; engine::Time::Now() < end;)
-        engine::Application::RunFrame();
+    Settle();
     return Of(*sample.Bomb);
 }
 

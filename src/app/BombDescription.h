@@ -12,6 +12,8 @@ class BombDescription {
 public:
     /// Builds the bomb and runs frames until its modules are activated.
     static std::string Of(const GeneratorSetting& setting, int seed);
+    /// The same for the round that is being played, whose lights are on.
+    static std::string OfRound();
     static std::string Of(const Bomb& bomb);
 };
 

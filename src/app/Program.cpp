@@ -27,6 +27,8 @@
 #include "engine/scene/Preload.h"
 #include "engine/time/Random.h"
 #include "flow/SceneManager.h"
+#include "flow/loading/FailureMessage.h"
+#include "flow/states/GameplayState.h"
 #include "input/headsets/DeskControls.h"
 #include "mods/loading/ModCheck.h"
 #include "mods/loading/ModManager.h"
@@ -88,13 +90,6 @@ int TakePicture(const LaunchOptions& options) {
     return 0;
 }
 
-int DescribeBomb(const LaunchOptions& options) {
-    QuitOnError();
-    const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
-    fmt::print("{}", BombDescription::Of(ChosenRound::Find(options).GeneratorSetting, seed));
-    return 0;
-}
-
 std::vector<std::string> SplitAtCommas(const std::string& text) {
     std::vector<std::string> names;
     std::istringstream list(text);
@@ -123,6 +118,31 @@ void QuitAtResults() {
     fmt::print("Mission {}, seed {}: {} after {:.1f} s, with {} of {} strikes\n", record.MissionID, record.Seed,
                engine::NameOf(record.Result), record.TimeElapsed, record.GetStrikeCount(), record.Strikes.size());
     Application::Quit();
+}
+
+/// A mod's mission is there only when the game has loaded its mods, so the round is begun.
+void BeginRoundOfMod(const LaunchOptions& options) {
+    bool isLit = false;
+    GameplayState::OnLightsOnEvent.Add(&isLit, [&isLit] { isLit = true; });
+    FileUtilityHelper::LockDataFolder();
+    FirstScene::Load(options);
+    while (!isLit && !Application::IsQuitting()) {
+        Application::RunFrame();
+        QuitAtResults();
+    }
+    GameplayState::OnLightsOnEvent.Remove(&isLit);
+}
+
+int DescribeBomb(const LaunchOptions& options) {
+    QuitOnError();
+    if (options.Mission.starts_with("mod_")) {
+        BeginRoundOfMod(options);
+        if (!Application::IsQuitting()) fmt::print("{}", BombDescription::OfRound());
+        return 0;
+    }
+    const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
+    fmt::print("{}", BombDescription::Of(ChosenRound::Find(options).GeneratorSetting, seed));
+    return 0;
 }
 
 int Play(const LaunchOptions& options) {

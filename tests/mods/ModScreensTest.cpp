@@ -204,8 +204,9 @@ TEST_F(ModScreens, AWorkshopsModIsListedButOnlyALocalOneHasDetails) {
 }
 
 TEST_F(ModScreens, WithoutAWindowAModsMissionIsPlayedOnlyForWhoAlwaysUsesMods) {
-    Install("a", {{"missions/brief.json", R"({ "GeneratorSetting": { "TimeLimit": 1,
-                    "ComponentPools": [{ "Count": 1, "ComponentTypes": ["Wires"] }] } })"}});
+    const std::string bomb = R"("ComponentPools": [{ "Count": 1, "ComponentTypes": ["Wires"] }] } })";
+    Install("a", {{"missions/brief.json", R"({ "GeneratorSetting": { "TimeLimit": 1, )" + bomb},
+                  {"missions/usual.json", R"({ "GeneratorSetting": { )" + bomb}});
     const std::string command = "vantorel --headless --data-dir data --mission mod_a_brief";
     const ProgramResult refused = RunProgram(command);
     EXPECT_EQ(refused.ExitCode, 1);
@@ -216,6 +217,10 @@ TEST_F(ModScreens, WithoutAWindowAModsMissionIsPlayedOnlyForWhoAlwaysUsesMods) {
     PlayerSettingsManager::Instance().SavePlayerSettings();
     RunSeconds(1);
     EXPECT_THAT(RunProgram(command).Output, testing::HasSubstr("ExplodedDueToTime"));
+    const ProgramResult described =
+        RunProgram("vantorel --describe-bomb --data-dir data --mission mod_a_usual --seed 5");
+    EXPECT_EQ(described.ExitCode, 0);
+    EXPECT_THAT(described.Output, testing::AllOf(testing::StartsWith("Seed 5"), testing::HasSubstr("Wires")));
 }
 
 TEST_F(ModScreens, TheBuiltGamePlaysTheSampleFromTheTitleAndSwitchesItOff) {
