@@ -51,10 +51,10 @@ volatile std::sig_atomic_t caughtSignal = 0;
 
 /// The first request to stop ends the run after its frame, with everything saved; the same again ends it at once.
 void CatchSignals() {
-    struct sigaction action {};
-    action.sa_handler = [](int signal) { caughtSignal = signal; };
     // Whoever read what is printed may leave: a line that nobody gets is no reason to end.
     std::signal(SIGPIPE, [](int) {});
+    struct sigaction action {};
+    action.sa_handler = [](int signal) { caughtSignal = signal; };
     action.sa_flags = SA_RESETHAND | SA_RESTART;
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
         struct sigaction before {};
@@ -161,6 +161,7 @@ int Play(const LaunchOptions& options) {
         soundCard.emplace();
         if (!options.RunTests) DeskControls::Create();
         if (!options.RunTests) engine::Desktop::Opener = "xdg-open";
+        FailureMessage::HasReader = !options.RunTests;
     }
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
     const bool isStepFixed = options.Headless || options.RunTests;

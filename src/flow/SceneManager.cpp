@@ -8,6 +8,7 @@
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/AbstractSceneLoader.h"
 #include "flow/loading/LoadingOverlay.h"
+#include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/music/MusicManager.h"
 #include "flow/rooms/GameplayRoom.h"
@@ -26,8 +27,8 @@
 #include "platform/services/LeaderboardBulkSubmissionWorker.h"
 #include "progress/DemoManager.h"
 #include "progress/FreeplayMissionGenerator.h"
-#include "progress/PlayerSettingsManager.h"
 #include "progress/PlayerData.h"
+#include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
 #include "progress/UserManager.h"
 #include "progress/missions/Mission.h"
@@ -75,7 +76,7 @@ void SceneManager::OnCreated() {
     PlayerController = Platform().PlayerController;
     engine::Application::OnPause.Add(this, &SceneManager::OnApplicationPause);
     engine::Application::OnQuitting.Add(this, &SaveData);
-    StartTask(Load());
+    StartTask(Preloader::OrGiveUp(Load()));
 }
 
 void SceneManager::OnStep() {

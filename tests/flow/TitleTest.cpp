@@ -1,9 +1,12 @@
+#include "engine/Application.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/localization/Localizer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 #include "flow/ScreenFaderUtil.h"
+#include "flow/loading/FailureMessage.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/LoadingOverlay.h"
 #include "flow/loading/Preloader.h"
@@ -251,6 +254,21 @@ TEST_F(Title, WithoutASavedLanguageTheFirstEditionMeansEnglishAndElseTheSystemDe
     runner.StartTask(LoadingManager::DoLoadPlayerSettingsAndProgression());
     EXPECT_EQ(engine::Localizer::CurrentLanguage().Code, "en");
     EXPECT_EQ(PlayerSettingsManager::Instance().PlayerSettings().LanguageCode, "en");
+}
+
+TEST_F(Title, AGameThatCannotBeLoadedSaysWhyAndEndsAtAPress) {
+    AddResource("templates/screens/SignButton.json", "torn");
+    FailureMessage::HasReader = true;
+    Launch();
+    const auto shown = [] { return World::FindComponent<FailureMessage>(); };
+    ASSERT_TRUE(RunUntil(shown, 30));
+    EXPECT_THAT(shown()->Message->GetComponent<engine::Label>()->Content, testing::HasSubstr("SignButton.json"));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("SignButton.json")));
+    RunFrames();
+    EXPECT_FALSE(engine::Application::IsQuitting());
+    Click();
+    EXPECT_TRUE(engine::Application::IsQuitting());
+    EXPECT_EQ(engine::Application::ExitCode(), 1);
 }
 
 TEST_F(Title, TheStaticLogoSaysWhereTheManualIsOnceItHasStarted) {

@@ -199,7 +199,8 @@ protected:
         proof.Read("manual/Viewer", Templates::Get("manual/Viewer"), monitor);
         for (const char* sign : {"Manual/Ready", "Manual/Waiting"})
             proof.Read(sign, *Templates::Get("Desktop/SecondScreenManager").Find(sign), monitor);
-        for (const char* name : {"All/SaveProblemNotice", "flow/LoadingOverlay", "hud/DefusedUI"})
+        for (const char* name :
+             {"All/SaveProblemNotice", "flow/FailureMessage", "flow/LoadingOverlay", "hud/DefusedUI"})
             proof.ReadCanvas(name, LabelsOf(name), device != Device::Headset);
         for (const char* name : {"manual/FilePlaceNotice", "manual/secondscreen/Mirror", "input/rigs/DeskControls"})
             proof.ReadCanvas(name, LabelsOf(name), isDesktop);

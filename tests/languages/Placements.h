@@ -61,6 +61,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"manual/Viewer/Bottom/Strip/Line", "ManualViewer/@(grid|page)@(Mouse|Keyboard|Gamepad)"},
     {"@(manual/Viewer/*/PageName|chapters/Label)", "Manual/*.title"},
     {"All/SaveProblemNotice/*/Message", "Misc/save_*"},
+    {"flow/FailureMessage/*/Message", "Misc/cannotGoOn"},
     {"input/rigs/DeskControls/*/Legend", "Headsets/desk_*"},
 
     {"modules/BigButton/*/LabelText", "BigButton/rule_*"},
@@ -123,6 +124,7 @@ inline const std::vector<std::pair<std::string, std::string>> SAMPLES = {{"SECTI
                                                                          {"NEW_MANUAL_VERSION", "1-pt-PT"},
                                                                          {"NEW_LANGUAGE", "Português (Portugal)"},
                                                                          {"FILE", "progression.xml"},
+                                                                         {"REASON", "screens/Language.json: broken"},
                                                                          {"NUM", "999.9"},
                                                                          {"NUM_DOWNLOADED", "999.9"},
                                                                          {"NUM_TOTAL", "999.9"},

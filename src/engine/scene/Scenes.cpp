@@ -46,7 +46,15 @@ void Scenes::SwitchIfDue() {
             else if (load.use_count() > 1)  // a held scene that nobody can let go of any more is dropped
                 requests.push_back(load);
         };
-        Console::Guard(advance, [&load] { return "loading the scene " + load->Name; });
+        const auto advanceOrTell = [&load, &advance] {
+            try {
+                advance();
+            } catch (const std::exception& problem) {
+                if (!load->OnFailed) throw;
+                load->OnFailed(problem);
+            }
+        };
+        Console::Guard(advanceOrTell, [&load] { return "loading the scene " + load->Name; });
     }
 }
 

@@ -19,9 +19,11 @@ struct SceneLoad {
     bool AllowActivation = true;
     /// Runs after the new scene's "created" hooks and before its first frame.
     std::function<void()> OnCompleted;
+    /// Gets what the scene could not be read for. Without it, that is logged.
+    std::function<void(const std::exception&)> OnFailed;
 
     bool IsRead = false;
-    bool IsDone = false;               ///< also when the scene could not be read, which is logged
+    bool IsDone = false;               ///< also when the scene could not be read
     std::shared_ptr<Preload> Reading;  ///< while it is read in the background
 };
 

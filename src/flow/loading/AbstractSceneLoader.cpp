@@ -1,6 +1,7 @@
 #include "flow/loading/AbstractSceneLoader.h"
 
 #include "engine/log/Logger.h"
+#include "flow/loading/Preloader.h"
 #include "progress/UserManager.h"
 
 namespace game {
@@ -31,6 +32,7 @@ void AbstractSceneLoader::BeginEngineLoad(const std::string& sceneName) {
     loadAsyncOperation = engine::Scenes::Load(sceneName);
     loadAsyncOperation->AllowActivation = false;
     loadAsyncOperation->OnCompleted = OnComplete;
+    loadAsyncOperation->OnFailed = &Preloader::GiveUp;
 }
 
 }  // namespace game

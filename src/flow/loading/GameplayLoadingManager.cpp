@@ -5,6 +5,7 @@
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/AbstractSceneLoader.h"
 #include "flow/loading/LoadingOverlay.h"
+#include "flow/loading/Preloader.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
 #include "input/gaze/TouchpadControls.h"
@@ -19,7 +20,7 @@ void GameplayLoadingManager::OnStarted() {
     AbstractPlatformUtil::Instance().PlayerController->SetPosition(engine::Vec3(0), /*isMenu=*/true);
     Line->TypeText(0);
     ScreenFaderUtil::StateChangeFader().FadeIn(engine::BLACK, FadeInTime, /*hold=*/false, [self = engine::Ptr(this)] {
-        if (self) self->StartTask(self->LoadScene());
+        if (self) self->StartTask(Preloader::OrGiveUp(self->LoadScene()));
     });
 }
 

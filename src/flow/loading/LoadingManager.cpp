@@ -135,7 +135,7 @@ void LoadingManager::InitializeGame() {
     else
         ScreenFaderUtil::StateChangeFader().FadeIn(engine::BLACK, 0, /*hold=*/false);
     TitleScreen->Initialize();
-    StartTask(LoadScene());
+    StartTask(Preloader::OrGiveUp(LoadScene()));
 }
 
 void LoadingManager::CreateOneTimeObjects(const std::vector<engine::Ptr<engine::GameObject>>& templates) {
@@ -333,7 +333,7 @@ void LoadingManager::LoadMainScene() {
     ScreenFaderUtil::StateChangeFader().FadeToBlack(QuickFadeOutTime, /*hold=*/true, [self = engine::Ptr(this)] {
         if (!self) return;
         AbstractVRDevice::Instance().RecenterGameCamera();
-        self->StartTask(self->LoadAndInitialize());
+        self->StartTask(Preloader::OrGiveUp(self->LoadAndInitialize()));
     });
 }
 

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/log/Console.h"
 #include "engine/scene/Scenes.h"
+#include "flow/loading/FailureMessage.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/ShortCut.h"
 #include "input/PlayerController.h"
@@ -18,18 +19,22 @@ ENGINE_REGISTER(Preloader);
 void Preloader::OnCreated() {
     Instance = this;
     TitleLogo->SetActive(!ShortCut::SkipsTitle());
-    StartTask([this]() -> engine::Task {
-        try {
-            co_await RenderFirstFrame();
-        } catch (const std::exception& exception) {
-            GiveUp(exception);
-        }
-    });
+    StartTask(OrGiveUp(RenderFirstFrame()));
+}
+
+engine::Task Preloader::OrGiveUp(engine::Task load) {
+    try {
+        co_await load;
+    } catch (const std::exception& exception) {
+        GiveUp(exception);
+    }
 }
 
 void Preloader::GiveUp(const std::exception& reason) {
-    engine::Console::Error(std::string("The game cannot start: ") + reason.what());
-    engine::Application::Quit(1);
+    if (engine::Application::IsQuitting()) return;
+    engine::Console::Error(std::string("The game cannot go on: ") + reason.what());
+    engine::Application::SetExitCode(1);
+    if (!FailureMessage::Show(reason.what())) engine::Application::Quit();
 }
 
 engine::Task Preloader::RenderFirstFrame() {

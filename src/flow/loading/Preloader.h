@@ -17,6 +17,8 @@ public:
 
     /// Ends the run with the reason: the player would wait for ever.
     static void GiveUp(const std::exception& reason);
+    /// Takes a load to its end, or gives up at an exception.
+    static engine::Task OrGiveUp(engine::Task load);
 
 private:
     void OnCreated() override;
