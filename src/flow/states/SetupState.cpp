@@ -159,7 +159,9 @@ void SetupState::PrepareForExitState() {
     setupStateLog.Info("Preparing to exit setup state");
     isReady = false;
     // The parts of what is held must not be left to be pressed through its cover, should the room be entered again.
-    if (Selectable* parent = QvInputManager::Instance->SelectableManager->GetCurrentParent())
+    // Hands know no levels, and would find them dead.
+    Selectable* parent = QvInputManager::Instance->SelectableManager->GetCurrentParent();
+    if (parent && !QvInputManager::IsMotionControlMode())
         parent->DeactivateChildSelectableAreas(Room->GetComponent<Selectable>());
     QvInputManager::Instance->ClearSelection();
     if (backUI) backUI->FadeOut();

@@ -68,10 +68,7 @@ void BombBinder::ShowInitialPage(bool select) {
     if (demo.ShowFirstTimeMissionOnInitialBombBinderPickup && !HasShownMissionDetailOnce)
         if (const auto* line = MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
             ShowMissionDetail(line->MissionID, *line->Selectable);
-    // Neither Start nor a line must be left to be pressed through the cover.
-    if (!select) MissionDetailPage->ParentSelectable()->DeactivateImmediateChildSelectableAreas();
-    if (!select && !QvInputManager::IsMotionControlMode())
-        MissionTableOfContentsPageManager->CurrentToCPage()->Selectable->DeactivateImmediateChildSelectableAreas();
+    if (!select) HideContents();
     ClearLeaderboard();
 }
 
@@ -161,6 +158,7 @@ void BombBinder::SetOpen(bool open) {
 }
 
 void BombBinder::HideContents() {
+    // Or their lines could be pressed through the cover.
     if (!isOpen) ShowPage(nullptr);
 }
 

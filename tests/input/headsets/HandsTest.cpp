@@ -9,6 +9,11 @@
 #include "input/hands/QvSteamVRController.h"
 #include "input/hands/QvTrackedController.h"
 #include "manual/binder/BombBinder.h"
+#include "manual/binder/MissionDetailPage.h"
+#include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
+#include "manual/binder/contents/MissionTableOfContentsPage.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
+#include "manual/binder/contents/MissionTableOfContentsToCEntry.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuPage.h"
 #include "menus/freeplay/FreeplayDevice.h"
@@ -20,6 +25,7 @@
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
+#include "progress/missions/MissionManager.h"
 #include "support/TableTest.h"
 
 using namespace game;
@@ -107,6 +113,9 @@ protected:
     }
 };
 
+/// On a device that has them.
+using HandsWithMods = Hands;
+
 TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
     Begin();
     Take(Side::Left, &Bomb());
@@ -152,6 +161,49 @@ TEST_P(Hands, OneButtonThatIsTriggerAndGripPressesAPartAndTakesElsewhere) {
     Put(Side::Right, Worn().FedHandInWorld(Side::Left).Position);
     select(true);
     EXPECT_TRUE(Holds(Side::Right, &Bomb()));
+}
+
+TEST_P(Hands, TheBindersLinesCannotBeTouchedThroughItsCover) {
+    ReachSetup();
+    const BombBinder& binder = *SetupRoom().BombBinder;
+    const Selectable* line = binder.MissionTableOfContentsPageManager->GetMissionEntry("firsttime")->Selectable;
+    Put(Side::Right, MiddleOf(line));
+    EXPECT_FALSE(Hand(Side::Right).CurrentSelectable());
+    Take(Side::Left, &binder);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    Work(line);
+    EXPECT_TRUE(binder.MissionDetailPage->Owner().IsActiveInHierarchy());
+}
+
+TEST_P(HandsWithMods, TheTablesOfModsCanBeChosenOnEveryVisit) {
+    ReachSetup();
+    const BombBinder& binder = *SetupRoom().BombBinder;
+    MissionTableOfContentsPageManager& contents = *binder.MissionTableOfContentsPageManager;
+    if (!ModManager::Instance) engine::GameObject::Create("Mods").AddComponent<ModManager>();
+    Mods().EnableMods();
+    const auto table = std::make_shared<TableOfContentsMetaData>("extras", "Missions/freeplay_DisplayName");
+    table->AddSection("Extras", {"firsttime"}, /*forceUnlock=*/true);
+    Mods().ModMissionToCs.push_back(table);
+    contents.ForceFullRefresh();
+
+    for (int visit = 0; visit < 2; ++visit) {
+        Take(Side::Left, &binder);
+        Move(Side::Left, engine::UP * 0.3f);
+        RunSeconds(1);
+        Work(contents.GetToCEntry("extras")->Selectable);
+        ASSERT_EQ(contents.GetCurrentToCIndex(), 2) << "visit " << visit;
+        RunSeconds(1);
+        Work(contents.CurrentToCPage()->PreviousButton->GetComponent<Selectable>());
+        ASSERT_EQ(contents.GetCurrentToCIndex(), 0);
+        Squeeze(Side::Left, false);
+
+        Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+        Reach(State::Unlock);
+        RunSeconds(3);
+        Scene().UnlockState->ExitTransition();
+        ReachSetup();
+    }
 }
 
 TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
@@ -258,6 +310,8 @@ TEST_P(Hands, TheTutorialIsEnteredByLaserAndEndsWithTheRoomsReset) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Hands, testing::Values("quest", "steamvr"),
+                         [](const auto& device) { return std::string(device.param); });
+INSTANTIATE_TEST_SUITE_P(, HandsWithMods, testing::Values("oculus"),
                          [](const auto& device) { return std::string(device.param); });
 
 TEST_F(TableTest, TheTopsOfSteamVRControllersShowAsTheyComeClose) {
