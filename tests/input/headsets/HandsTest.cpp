@@ -163,6 +163,25 @@ TEST_P(Hands, OneButtonThatIsTriggerAndGripPressesAPartAndTakesElsewhere) {
     EXPECT_TRUE(Holds(Side::Right, &Bomb()));
 }
 
+TEST_P(Hands, AHandThatGoesThroughAPageStaysOnItsLineAndOneFromBehindFindsNone) {
+    ReachSetup();
+    const engine::GameObject& dossier = SetupRoom().MainMenu->Owner();
+    Take(Side::Left, SetupRoom().MainMenu);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    const Selectable* line = SetupRoom().MainMenu->CurrentPage()->GetComponent<Selectable>()->GetDefaultChild();
+    const auto touched = [&](float height) {
+        Move(Side::Right, MiddleOf(line) + dossier.Up() * height - Worn().FedHandInWorld(Side::Right).Position);
+        return Hand(Side::Right).CurrentSelectable();
+    };
+    Put(Side::Right, MiddleOf(line) + dossier.Up() * 0.1f);
+    EXPECT_EQ(touched(0), line);
+    EXPECT_EQ(touched(-0.02f), line);
+    EXPECT_FALSE(touched(-0.04f));
+    EXPECT_FALSE(touched(-0.2f));
+    EXPECT_FALSE(touched(-0.02f));
+}
+
 TEST_P(Hands, TheBindersLinesCannotBeTouchedThroughItsCover) {
     ReachSetup();
     const BombBinder& binder = *SetupRoom().BombBinder;
