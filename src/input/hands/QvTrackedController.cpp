@@ -14,6 +14,7 @@
 #include "flow/rooms/Room.h"
 #include "input/QvInputManager.h"
 #include "input/gaze/LaserPointer.h"
+#include "input/hands/ControllerBinding.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/OverlapSphereZone.h"
 #include "menus/dossier/MainMenu.h"
@@ -63,6 +64,10 @@ bool QvTrackedController::IsInteractionAllowed() const {
     return Controls && Controls->IsInteractionAllowed;
 }
 
+bool QvTrackedController::IsConnected() const {
+    return ControllerBinding::ControllerOf(Side()).IsConnected;
+}
+
 bool QvTrackedController::IsLaserController() const {
     return Controls && Controls->LaserController == this;
 }
@@ -98,7 +103,11 @@ void QvTrackedController::OnDisabled() {
 void QvTrackedController::OnStep() {
     shouldHandleInteractHaptics = false;
     if (!IsGrabbingObject()) isReleaseAllowed = true;  // what it held may have gone with its room
-    ShowBody();
+    Show();
+    if (!IsConnected()) {
+        if (!IsGrabbingObject()) SetCurrentHoldable(nullptr);
+        return SetCurrentSelectable(nullptr);
+    }
     if (HasLaserTip() && IsLaserController()) return UpdateLaser();
 
     if (IsGrabbingObject())
@@ -174,12 +183,13 @@ void QvTrackedController::ChangeTipState(TipState state) {
 
 void QvTrackedController::SetRendered(bool rendered) {
     isRendered = rendered;
-    ControllerTip->Owner().SetActive(rendered);
-    ShowBody();
+    Show();
 }
 
-void QvTrackedController::ShowBody() const {
-    BodyRenderer->Owner().SetActive(isRendered && !IsGrabbingObject());
+void QvTrackedController::Show() const {
+    const bool isShown = isRendered && IsConnected();
+    ControllerTip->Owner().SetActive(isShown);
+    BodyRenderer->Owner().SetActive(isShown && !IsGrabbingObject());
 }
 
 void QvTrackedController::InteractDown() {
@@ -236,7 +246,7 @@ void QvTrackedController::GrabObject() {
     if (auto* holdable = thing->GetComponent<FloatingHoldable>()) {
         holdable->OnMotionHeld(*GetComponent<engine::Rigidbody>(), BreakForce, BreakTorque);
         fixedJoint = thing->GetComponent<engine::FixedJoint>();
-        ShowBody();
+        Show();
         ChangeTipState(TipState::Hidden);
         SetCurrentSelectable(nullptr);
         HapticEvent(HapticType::Grab, 1);
@@ -266,7 +276,7 @@ void QvTrackedController::ReleaseObject(bool jointBroke) {
     }
     SetCurrentHoldable(nullptr);
     if (jointBroke) HapticEvent(HapticType::BreakEvent, 1);
-    ShowBody();
+    Show();
 }
 
 void QvTrackedController::ForceGrab(GameObject& objectToHold, bool dropIfAlreadyHolding, bool allowRelease) {

@@ -88,6 +88,7 @@ private:
     void OnDisabled() override;
     void OnStep() override;
 
+    bool IsConnected() const;
     bool IsSchemeActive() const;
     bool IsInteractionAllowed() const;
     bool HasLaserTip() const { return ControllerTip->TipMode() == TrackedControllerTip::TipModeEnum::Laser; }
@@ -100,7 +101,8 @@ private:
     void SetCurrentHoldable(engine::GameObject* holdable);
     void ChangeTipState(TipState state);
     void SetRendered(bool rendered);
-    void ShowBody() const;
+    /// Not while it is switched off. One that is only out of sight for a moment stays where it was.
+    void Show() const;
 
     void Interact();
     void GrabObject();

@@ -225,6 +225,18 @@ TEST_P(HandsWithMods, TheTablesOfModsCanBeChosenOnEveryVisit) {
     }
 }
 
+TEST_P(Hands, OneThatIsSwitchedOffIsUnseenUntilItIsBack) {
+    ReachSetup();
+    Put(Side::Right, {0.2f, 1.2f, 0.3f});
+    const auto isSeen = [] { return Hand(Side::Right).BodyRenderer->IsActiveAndEnabled(); };
+    EXPECT_TRUE(isSeen());
+    for (const bool isOn : {false, true}) {
+        Worn().FedHand(Side::Right).IsConnected = isOn;
+        RunFrames(2);
+        EXPECT_EQ(isSeen(), isOn);
+    }
+}
+
 TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
     ReachSetup();
     DemoManager::Instance().Settings.ShouldShowDemoInstruction = true;
