@@ -29,6 +29,13 @@ bool IsAnyHeld(const InputDevice& device, PadControl first, PadControl last) {
     return false;
 }
 
+/// In a headset the other pads are the experts'.
+bool MayReplaceLostDevice(const engine::SharedDevice& pad) {
+    return QvInputManager::CurrentDevice == Gamepads::NullDevice() &&
+           std::ranges::count(QvInputManager::CurrentSecondScreenDevices, pad) == 0 &&
+           pad->Control(DefuserActions::ConfirmButton()).WasPressed();
+}
+
 /// Keeps the active face in sight.
 float ClampToFace(float spin, FaceEnum face) {
     if (face == FaceEnum::Rear) return glm::clamp(spin, 110.0f, 250.0f);
@@ -48,7 +55,8 @@ void GamepadControls::OnCreated() {
 }
 
 void GamepadControls::OnDeviceDetached(const engine::SharedDevice& device) {
-    if (device != actions->Device) return;
+    // In a headset another pad may be an expert's, and must not move the defuser's selection.
+    if (device != actions->Device || AbstractPlatformUtil::Instance().IsVRMode()) return;
     actions->Device = nullptr;  // the menu button of any other pad works now
     // A player whose pad has gone reaches for the mouse, and looks for its pointer.
     if (QvInputManager::Instance->IsActiveController(this))
@@ -89,9 +97,13 @@ void GamepadControls::WatchForPickUp() {
 bool GamepadControls::SwitchDevice() {
     const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     const engine::SharedDevice pad = Gamepads::ActiveDevice();
-    if (platform.IsVRMode() || pad == QvInputManager::CurrentDevice || pad == Gamepads::NullDevice()) return false;
+    if (pad == QvInputManager::CurrentDevice || pad == Gamepads::NullDevice()) return false;
 
-    if (platform.ImmediateControlsSwitch()) {
+    if (platform.IsVRMode()) {
+        if (!MayReplaceLostDevice(pad)) return false;
+        gamepadControlsLog.Debug("Current device replaced, since it is gone.");
+        firstFrameOfNewGamepad = true;
+    } else if (platform.ImmediateControlsSwitch()) {
         if (IsAnyHeld(*QvInputManager::CurrentDevice, PadControl::DPadLeft, PadControl::Menu)) return false;
         gamepadControlsLog.Debug("Current device changed because it is idle and another is in use.");
     } else {

@@ -20,6 +20,10 @@ bool HasDefuserChosenControls() {
     return QvInputManager::CurrentDevice != Gamepads::NullDevice() || QvInputManager::IsMotionControlMode();
 }
 
+bool HasExpertPad() {
+    return QvInputManager::CurrentSecondScreenDevices != QvInputManager::Devices{Gamepads::NullDevice()};
+}
+
 void ShowAnimated(engine::GameObject& object, bool isShown) {
     object.SetActive(isShown);
     if (isShown) MenuAnimationHelper::CancelAndAnimateIn(object);
@@ -45,11 +49,9 @@ void SecondScreenInteractiveManual::OnStarted() {
 
 void SecondScreenInteractiveManual::OnEnabled() {
     using enum StateEnum;
-    const bool hasExpert =
-        QvInputManager::CurrentSecondScreenDevices != QvInputManager::Devices{Gamepads::NullDevice()};
     ChangeState(!SecondScreenManager::Instance->IsInitialLoadComplete ? Loading
                 : !HasDefuserChosenControls()                         ? WaitingForPrimaryInput
-                : !hasExpert                                          ? WaitingForSecondScreenInput
+                : !HasExpertPad()                                     ? WaitingForSecondScreenInput
                                                                       : SecondScreenInputAcquired);
 }
 
@@ -65,6 +67,8 @@ void SecondScreenInteractiveManual::OnStep() {
     } else if (currentState == WaitingForSecondScreenInput && HasExpertPressed()) {
         ChangeState(SecondScreenInputAcquired);
         InteractiveManual->ShowGridView();
+    } else if (currentState == SecondScreenInputAcquired && !HasExpertPad()) {
+        ClaimPad();  // the keyboard opened the manual, or the pad has gone
     }
 }
 
@@ -77,9 +81,14 @@ bool SecondScreenInteractiveManual::HasExpertPressed() {
 
     // Whoever wears a headset has no use for the keyboard, and the viewer listens to it.
     if (platform.IsKeyboardInteractiveManualSupported() && engine::Input::WentUp(engine::Key::Return)) return true;
+    return ClaimPad();
+}
+
+bool SecondScreenInteractiveManual::ClaimPad() {
     const engine::SharedDevice pad = Gamepads::ActiveDevice();
-    const bool isDefusers = pad == QvInputManager::CurrentDevice && !QvInputManager::IsMotionControlMode();
-    if (isDefusers || !pad->AnyButtonWasPressed()) return false;
+    // A defuser whose pad has gone may take any of the others.
+    const bool mayBeDefusers = pad == QvInputManager::CurrentDevice || !HasDefuserChosenControls();
+    if ((mayBeDefusers && !QvInputManager::IsMotionControlMode()) || !pad->AnyButtonWasPressed()) return false;
     QvInputManager::Instance->SetCurrentSecondScreenDevices({pad});
     return true;
 }

@@ -33,8 +33,9 @@ private:
     void OnStarted() override;
     void OnStep() override;
 
-    /// Gives the second screen to the pad on which that was done.
     static bool HasExpertPressed();
+    /// Gives the second screen to the pad on which something was pressed.
+    static bool ClaimPad();
     void ChangeState(StateEnum newState);
 
     StateEnum currentState = StateEnum::Loading;

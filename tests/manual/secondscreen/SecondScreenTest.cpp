@@ -10,7 +10,7 @@
 #include "manual/viewer/InteractiveManual.h"
 #include "menus/tournaments/MirrorOverlayScoreboard.h"
 #include "menus/widgets/PulseChildOpacity.h"
-#include "platform/AbstractPlatformUtil.h"
+#include "platform/DesktopVRPlatformUtil.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -26,8 +26,14 @@ protected:
     using Mode = SecondScreenModeEnum;
     using ManualState = SecondScreenInteractiveManual::StateEnum;
 
-    void WatchMonitor(const char* device) {
+    /// Whose defuser has no hands.
+    struct PlayedWithPad : DesktopVRPlatformUtil {
+        ControlType DefaultControlType() const override { return ControlType::Gamepad; }
+    };
+
+    void WatchMonitor(const char* device, bool isPlayedWithPad = false) {
         AbstractPlatformUtil::SetInstance(Platforms::Create(device));
+        if (isPlayedWithPad) AbstractPlatformUtil::SetInstance(std::make_unique<PlayedWithPad>());
         engine::SimulatedHeadset::Current()->ShowsMonitor = true;
         ReachSetup();
         RunSeconds(1);
@@ -88,6 +94,49 @@ TEST_F(SecondScreen, TheExpertsEscapeAndPadLeaveTheDefuserAlone) {
         RunFrames();
     }
     EXPECT_FALSE(QvInputManager::Instance->SelectableManager->GetCurrentFloatingHoldable());
+}
+
+TEST_F(SecondScreen, PadsThatSleepAndComeBackStayTheDefusersAndTheExperts) {
+    WatchMonitor("oculus", /*isPlayedWithPad=*/true);
+    const auto attach = [](const char* name) {
+        const auto pad = std::make_shared<engine::InputDevice>(name);
+        engine::Gamepads::Attach(pad);
+        return pad;
+    };
+    const auto defusers = attach("Defuser's");
+    QvInputManager::Instance->SetCurrentDevice(defusers);
+    RunFrames(2);
+    for (const bool isDown : {true, false}) engine::Input::FeedKey(engine::Key::Return, isDown);
+    RunFrames(3);
+    const auto experts = attach("Expert's");
+    PressA(*experts);
+    EXPECT_THAT(QvInputManager::CurrentSecondScreenDevices, testing::ElementsAre(experts)) << "though Enter opened it";
+
+    const auto selected = [] { return QvInputManager::Instance->GetCurrentSelectable(); };
+    const Selectable* before = selected();
+    engine::Gamepads::Detach(defusers);
+    for (const auto control : {engine::PadControl::DPadRight, engine::PadControl::Action1}) {
+        for (const bool isDown : {true, false}) {
+            experts->FeedButton(control, isDown);
+            RunFrames(3);
+        }
+    }
+    EXPECT_EQ(selected(), before);
+    EXPECT_EQ(QvInputManager::CurrentDevice, engine::Gamepads::NullDevice());
+
+    engine::Gamepads::Detach(experts);
+    const auto next = attach("Next");
+    next->FeedButton(engine::PadControl::Action3, true);
+    RunFrames(3);
+    EXPECT_THAT(QvInputManager::CurrentSecondScreenDevices, testing::ElementsAre(engine::Gamepads::NullDevice()))
+        << "it may be the defuser's";
+    PressA(*next);
+    EXPECT_EQ(QvInputManager::CurrentDevice, next);
+    EXPECT_EQ(selected(), before) << "that press does nothing else";
+    const auto last = attach("Last");
+    PressA(*last);
+    EXPECT_EQ(QvInputManager::CurrentDevice, next);
+    EXPECT_THAT(QvInputManager::CurrentSecondScreenDevices, testing::ElementsAre(last));
 }
 
 TEST_F(SecondScreen, TheMirrorWarnsTheExpertsAndShowsTheTimer) {
