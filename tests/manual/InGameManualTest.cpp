@@ -7,6 +7,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "devtools/Cheats.h"
 #include "engine/desktop/PrintedWebView.h"
+#include "engine/input/Cursor.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -27,6 +28,7 @@
 #include "manual/viewer/InteractiveManualLargePageView.h"
 #include "manual/web/ManualHoldable.h"
 #include "manual/web/WebManual.h"
+#include "menus/hud/NonVRHUD.h"
 #include "mods/loading/ModManager.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
@@ -201,6 +203,30 @@ TEST_F(PageViewerTest, EachPadActsAndAKeyActsOnceHoweverManyThereAre) {
     RunSeconds(1.5f);
     EXPECT_FALSE(Viewer().IsActiveAndEnabled());
     EXPECT_TRUE(Booklet().IsHeld()) << "the room heard none of it";
+}
+
+TEST_F(PageViewerTest, ThePointerShowsWithTheMouseAndGoesWithAPadAndNoEdgeStaysLit) {
+    ReachSetup();
+    RunSeconds(1);
+    ASSERT_TRUE(State().EnterInGameManual());
+    Input::FeedPointer({5, 300});
+    RunFrames(3);
+    const NonVRHUD& edges = *engine::World::FindComponent<NonVRHUD>();
+    ASSERT_GT(edges.LeftBarValue, 0);
+    RunSeconds(1.5f);
+    EXPECT_EQ(edges.LeftBarValue, 0);
+
+    const auto pad = AttachPad();
+    for (const bool isPointing : {false, true, false, true}) {
+        if (isPointing)
+            Input::FeedPointer(Input::PointerPosition() + Vec2(9, 0));
+        else
+            pad->FeedButton(PadControl::DPadRight, true);
+        RunFrames(2);
+        pad->FeedButton(PadControl::DPadRight, false);
+        RunFrames(2);
+        EXPECT_EQ(engine::Cursor::IsVisible, isPointing);
+    }
 }
 
 TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {

@@ -55,6 +55,10 @@ void MouseControls::OnDestroyed() {
     if (nonVRHUD) engine::Destroy(&nonVRHUD->Owner());
 }
 
+void MouseControls::OnDisabled() {
+    ShowEdgeHints(false);
+}
+
 void MouseControls::Enable() {
     Cursor->EnableCursor();
 }
@@ -160,6 +164,7 @@ void MouseControls::HandleViewRotation() {
 }
 
 void MouseControls::ShowEdgeHints(bool shown) const {
+    if (!nonVRHUD) return;
     const auto show = [&](float& bar, float& arrow, float pixelsFromEdge) {
         bar = shown && !viewRotMode ? HintAt(pixelsFromEdge) : 0;
         arrow = shown && viewRotMode ? 1 : bar;

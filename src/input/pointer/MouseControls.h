@@ -41,6 +41,7 @@ private:
 
     void OnCreated() override;
     void OnDestroyed() override;
+    void OnDisabled() override;
     void OnStep() override;
 
     bool CanPick() const;

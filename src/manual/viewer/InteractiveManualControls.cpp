@@ -62,6 +62,13 @@ bool IsAtADesk() {
     return AbstractPlatformUtil::Instance().IsKeyboardInteractiveManualSupported();
 }
 
+/// On a flat screen the player is the reader. The pointer shows only with the mouse's scheme, which rests meanwhile.
+void PlayWith(ControlType type, const engine::SharedDevice& device = nullptr) {
+    if (AbstractPlatformUtil::Instance().IsVRMode() || QvInputManager::CurrentControlType() == type) return;
+    QvInputManager::Instance->SetControlType(type);
+    if (device) QvInputManager::Instance->SetCurrentDevice(device);
+}
+
 }  // namespace
 
 ENGINE_REGISTER(InteractiveManualControls);
@@ -122,10 +129,16 @@ void InteractiveManualControls::NoteDeviceInUse() const {
     const bool hasExpertNoPad = AbstractPlatformUtil::Instance().IsVRMode() && IsAtADesk() && devices.empty();
     if (hasExpertNoPad && manual->DeviceInUse() == ManualDevice::Gamepad)
         manual->SetDeviceInUse(ManualDevice::Keyboard);
-    if (IsAtADesk() && ManualPointer::IsInUse()) manual->SetDeviceInUse(ManualDevice::Mouse);
+    if (IsAtADesk() && ManualPointer::IsInUse()) {
+        manual->SetDeviceInUse(ManualDevice::Mouse);
+        PlayWith(ControlType::Mouse);
+    }
     if (IsAtADesk() && engine::Input::AnyKeyWentDown()) manual->SetDeviceInUse(ManualDevice::Keyboard);
     for (const auto& [device, data] : devices)
-        if (device->AnyControlWasPressed()) manual->SetDeviceInUse(ManualDevice::Gamepad);
+        if (device->AnyControlWasPressed()) {
+            manual->SetDeviceInUse(ManualDevice::Gamepad);
+            PlayWith(ControlType::Gamepad, device);
+        }
 }
 
 void InteractiveManualControls::Read(DeviceActionsAndData& device) {
