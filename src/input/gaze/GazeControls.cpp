@@ -117,7 +117,8 @@ void GazeControls::SwitchTo(ControlType type) {
 }
 
 void GazeControls::HandleBackButtonPress() {
-    if (!MayAct()) return;
+    if (!QvInputManager::Instance->IsActiveController(this)) return TakeOver();
+    if (!IsInteractionAllowed) return;
     Tracker->ClearSelection();
     selectableManager->HandleCancel();
 }

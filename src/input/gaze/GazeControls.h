@@ -36,7 +36,7 @@ protected:
     void OnStep() override;
 
     void ListenTo(TouchpadControls& touchpad);
-    /// Its pad was tapped while another scheme is active.
+    /// Its pad was tapped, or its back button pressed, while another scheme is active.
     virtual void TakeOver();
     static void SwitchTo(ControlType type);
 

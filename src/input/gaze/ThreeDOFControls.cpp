@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/headset/TrackingSpace.h"
 #include "input/AbstractCameraRig.h"
+#include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
 #include "input/gaze/LaserPointer.h"
 #include "input/gaze/TouchpadControls.h"
@@ -41,6 +42,9 @@ void ThreeDOFControls::SetMaxLaserDistance(float newMaxLaserDistance) {
 void GearVRThreeDOFControls::OnStep() {
     ThreeDOFControls::OnStep();
     const std::optional<engine::Side> hand = TouchpadControls::RemoteHand();
+    const bool isPickedUp = !std::exchange(isInHand, hand.has_value()) && hand;
+    if (isPickedUp && QvInputManager::Instance->IsActiveController(QvInputManager::Instance->GazeControls))
+        SwitchTo(ControlType::ThreeDOF);
     engine::GameObject* parent = hand == engine::Side::Left ? LeftHandParent : RightHandParent;
     if (hand && parent && Owner().Parent() != parent) AbstractCameraRig::Mount(*this, *parent);
 

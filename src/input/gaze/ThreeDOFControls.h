@@ -31,7 +31,7 @@ private:
     BOOST_DESCRIBE_CLASS(ThreeDOFControls, (GazeControls), (Anchor, TouchpadControls, ControllerLaser), (), ())
 };
 
-/// For Gear VR and Go. It moves to whichever hand holds the remote.
+/// For Gear VR and Go. It moves to whichever hand holds the remote, and takes over from the gaze as that is picked up.
 class GearVRThreeDOFControls : public ThreeDOFControls {
 public:
     /// The rig gives them.
@@ -40,6 +40,8 @@ public:
 
 private:
     void OnStep() override;
+
+    bool isInHand = false;
 
     BOOST_DESCRIBE_CLASS(GearVRThreeDOFControls, (ThreeDOFControls), (GearVRControllerModel, OculusGoControllerModel),
                          (), ())

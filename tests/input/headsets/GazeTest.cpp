@@ -149,10 +149,16 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
 
     Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
     EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::ThreeDOF) << "not while the remote is on";
-    remote.IsConnected = false;
-    Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
-    EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Gaze);
-    EXPECT_FALSE(scheme.ControllerLaser->IsActiveInHierarchy());
+    for (const ControllerButton button : {ControllerButton::PadTouch, ControllerButton::Back}) {
+        remote.IsConnected = false;
+        Push(Worn().FedTouchpad(), button);
+        EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Gaze);
+        EXPECT_FALSE(scheme.ControllerLaser->IsActiveInHierarchy());
+        remote.IsConnected = true;
+        RunFrames(2);
+        EXPECT_TRUE(scheme.ControllerLaser->IsActiveInHierarchy()) << "it aims as soon as it is picked up";
+        EXPECT_TRUE(scheme.Crosshair->IsActiveAndEnabled());
+    }
 }
 
 }  // namespace
