@@ -158,6 +158,32 @@ TEST_F(FirstRun, AGamepadGoesThroughOverviewLanguagesAndKeypad) {
     Reach(State::Setup);
 }
 
+TEST_F(FirstRun, ARightClickGoesBackFromEveryScreenThatBLeaves) {
+    Begin();
+    const auto goBack = [] { Click({640, 200}, engine::MouseButton::Right); };
+    Progression().RecordHasWatchedGameOverview();
+    EnterHall();
+    Type("503");
+    OnTop<IncorrectLanguageCodeScreen>();
+    goBack();
+    Type(CODE);
+    ReachSetup();
+
+    LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);
+    Press(OnTop<LanguageScreen>().LanguageSelectButtons[1]->Selectable);
+    OnTop<LanguageConfirmScreen>();
+    goBack();
+    OnTop<LanguageScreen>();
+    goBack();
+    ReachSetup();
+
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::GameOverview);
+    OnTop<LearnMoreScreen>();
+    goBack();
+    ReachSetup();
+}
+
 TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     UsePhone();
     Begin();
@@ -177,6 +203,10 @@ TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     tap(OnTop<LanguageScreen>().LanguageSelectButtons[1]->Selectable);
     tap(OnTop<LanguageConfirmScreen>().CancelButton);
     OnTop<LanguageScreen>();
+    PressEscape();
+    ReachSetup();
+    Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::GameOverview);
+    OnTop<LearnMoreScreen>();
     PressEscape();
     ReachSetup();
 }

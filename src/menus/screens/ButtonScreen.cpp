@@ -33,6 +33,15 @@ void ButtonScreen::OnPress(Selectable& button, Action action) {
     });
 }
 
+void ButtonScreen::OnBack(const Action& action) {
+    for (Selectable* button : GetComponentsInChildren<Selectable>(engine::Search::WithInactive)) {
+        button->OnCancel.Add(this, [this, action] {
+            if (selectionActive) action();
+            return false;
+        });
+    }
+}
+
 void ButtonScreen::PlayPress(const engine::Component& button) {
     engine::Audio::PlayAt("titlemenupressed", button.Owner().Position());
 }

@@ -18,6 +18,8 @@ public:
 protected:
     /// The button clicks, runs the action and stays selected.
     void OnPress(Selectable& button, Action action);
+    /// What a step back does, whichever controls make it.
+    void OnBack(const Action& action);
     static void PlayPress(const engine::Component& button);
 
     BOOST_DESCRIBE_CLASS(ButtonScreen, (MenuScreen), (), (), ())

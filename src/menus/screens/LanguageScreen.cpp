@@ -45,14 +45,12 @@ void LanguageScreen::OnCreated() {
     OnPress(*NextButton, [this] { NextPage(); });
     OnPress(*CancelButton, [this] { Cancel(); });
     for (int index = 0; index < NUM_ENTRIES_PER_PAGE; ++index) LanguageSelectButtons.push_back(&CreateButton(index));
-    for (Selectable* button : GetComponentsInChildren<Selectable>()) {
+    for (Selectable* button : GetComponentsInChildren<Selectable>())
         if (button != &Buttons()) button->Parent = &Buttons();
-        button->OnCancel.Add(this, [this] {
-            PlayPress(*CancelButton);
-            Cancel();
-            return false;
-        });
-    }
+    OnBack([this] {
+        PlayPress(*CancelButton);
+        Cancel();
+    });
     RefreshLanguageList();
 }
 
@@ -143,6 +141,7 @@ void LanguageScreen::Cancel() {
 void LanguageConfirmScreen::OnCreated() {
     OnPress(*CancelButton, [this] { Cancel(); });
     OnPress(*ContinueButton, [this] { Continue(); });
+    OnBack([this] { Cancel(); });
 }
 
 void LanguageConfirmScreen::EnterScreen(Action onComplete) {
@@ -158,11 +157,6 @@ void LanguageConfirmScreen::SetupText() const {
         Localization::SetParameter("NEW_LANGUAGE", chosen != languages.end() ? chosen->DisplayName : "", text->Owner());
         Localization::SetParameter("NEW_MANUAL_VERSION", version, text->Owner());
     }
-}
-
-void LanguageConfirmScreen::OnStep() {
-    ButtonScreen::OnStep();
-    if (WasCancelPressed()) Cancel();
 }
 
 void LanguageConfirmScreen::Cancel() {

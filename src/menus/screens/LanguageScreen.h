@@ -81,7 +81,6 @@ public:
 
 private:
     void OnCreated() override;
-    void OnStep() override;
 
     void SetupText() const;
 

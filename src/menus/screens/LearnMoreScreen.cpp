@@ -3,7 +3,6 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
-#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "flow/states/UnlockState.h"
@@ -37,18 +36,14 @@ ENGINE_REGISTER(LearnMoreScreenVR);
 
 void LearnMoreScreen::OnCreated() {
     SetupButtons();
+    OnBack([this] {
+        if (currentState != State::FirstShowing) Finish();
+    });
 }
 
 void LearnMoreScreen::SetCurrentState(State state) {
     currentState = state;
     ConfigureButtons();
-}
-
-void LearnMoreScreen::OnStep() {
-    ButtonScreen::OnStep();
-    if (!selectionActive || currentState == State::FirstShowing) return;
-    const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
-    if (WasCancelPressed() || (isTouch && engine::Input::WentDown(engine::Key::Escape))) Finish();
 }
 
 void LearnMoreScreen::Finish() {

@@ -27,7 +27,6 @@ public:
 
 protected:
     void OnCreated() override;
-    void OnStep() override;
 
     virtual void SetupButtons() = 0;
     /// Brings the buttons in line with the state and the panel that is shown.

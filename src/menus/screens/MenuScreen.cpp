@@ -6,7 +6,6 @@
 #include "flow/visuals/PausedTransparency.h"
 #include "flow/visuals/RenderQueueOffeset.h"
 #include "input/QvInputManager.h"
-#include "input/gamepad/DefuserActions.h"
 #include "menus/animation/MenuAnimation.h"
 #include "menus/screens/Countdown.h"
 #include "menus/screens/MenuManager.h"
@@ -122,10 +121,6 @@ void MenuScreen::OnStep() {
     if (!QvInputManager::Instance->MenuHotkeyDown()) return;
     ParentMenuManager().TransitionToScreen(MenuManager::ScreenType::DossierMenuScreen,
                                            MenuManager::TransitionType::PushToDepth);
-}
-
-bool MenuScreen::WasCancelPressed() const {
-    return selectionActive && QvInputManager::CurrentDevice->Control(DefuserActions::CancelButton()).WasPressed();
 }
 
 engine::Task MenuScreen::TestAnimateIn() {

@@ -53,9 +53,6 @@ public:
 protected:
     void OnStep() override;
 
-    /// Whether the screen has the input, and the gamepad's cancel button went down in this frame.
-    bool WasCancelPressed() const;
-
     bool selectionActive = false;
 
 private:

@@ -186,11 +186,7 @@ void VerificationScreen::Resume() {
 
 void IncorrectLanguageCodeScreen::OnCreated() {
     OnPress(*ContinueButton, [this] { ParentMenuManager().PopScreen(); });
-}
-
-void IncorrectLanguageCodeScreen::OnStep() {
-    ButtonScreen::OnStep();
-    if (WasCancelPressed()) ParentMenuManager().PopScreen();
+    OnBack([this] { ParentMenuManager().PopScreen(); });
 }
 
 }  // namespace game

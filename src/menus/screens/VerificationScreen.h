@@ -68,7 +68,6 @@ public:
 
 private:
     void OnCreated() override;
-    void OnStep() override;
 
     BOOST_DESCRIBE_CLASS(IncorrectLanguageCodeScreen, (ButtonScreen), (ContinueButton), (), ())
 };
