@@ -33,7 +33,7 @@ public:
     engine::Ptr<CrosshairOccluder> FrontPageOccluder;
     /// Metres at which it is held under a finger, which needs its lines far apart, and in a headset.
     float TouchFocusDistance = 0.235f;
-    float HeadsetFocusDistance = 0.45f;
+    float HeadsetFocusDistance = 0.335f;
 
     engine::Ptr<MenuEntry> MenuEntryTemplate;
     engine::Ptr<MenuEntryPlusMinus> MenuEntryPlusMinusTemplate;
