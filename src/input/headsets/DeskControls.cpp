@@ -28,8 +28,8 @@ using engine::Vec3;
 /// Degrees by which the gaze turns from the middle of the window to its edges.
 constexpr Vec2 GAZE_REACH{70, 50};
 constexpr float HEAD_DEGREES_A_SECOND = 70, HEAD_DEGREES_A_PIXEL = 0.12f, STEEPEST_LOOK = 80;
-/// Near the line of sight, so that its ray meets the same thing first as the pointer's.
-constexpr Vec3 REMOTE_FROM_EYES{0.1f, -0.12f, 0.17f};
+/// Near the line of sight, so that its ray meets the same thing first as the pointer's, but only its nose is in view.
+constexpr Vec3 REMOTE_FROM_EYES{0.13f, -0.18f, 0.19f};
 /// Where the remote points when nothing is under the pointer.
 constexpr float FAR_AIM = 2;
 /// From the middle of the touchpad to where a swipe begins and ends.
@@ -40,6 +40,11 @@ constexpr std::pair<Key, Vec2> SWIPE_KEYS[] = {
 
 SimulatedHeadset& Simulated() {
     return *SimulatedHeadset::Current();
+}
+
+/// By which the pointer turns the gaze: right and up.
+Vec2 PointedAngles() {
+    return (Input::PointerPosition() / engine::Screen::Size() * 2.0f - 1.0f) * GAZE_REACH;
 }
 
 }  // namespace
@@ -70,7 +75,8 @@ void DeskControls::OnStep() {
     const bool isWorn = !Simulated().IsWindowTheMonitor();
     engine::Cursor::IsVisible = !isGazing;
     const char* handsTerm = Simulated().Info().HasMonitor ? "hands_and_monitor" : "hands";
-    ShowLegend(!isWorn ? "monitor" : hasHands ? handsTerm : isGazing ? "gaze" : "remote");
+    const char* remoteTerm = Simulated().Info().HasTouchpad ? "remote_and_gaze" : "remote";
+    ShowLegend(!isWorn ? "monitor" : hasHands ? handsTerm : isGazing ? "gaze" : remoteTerm);
     if (!isWorn) return;
 
     if (isGazing) return Gaze();
@@ -88,7 +94,10 @@ void DeskControls::HandleSwitches() {
     if (Input::WentDown(Key::F1) && !headset.IsWindowTheMonitor())
         Legend->Parent()->SetActive(!Legend->Parent()->IsActiveSelf());
     if (Input::WentDown(Key::F2) && headset.Info().HasTouchpad) headset.FedHand(Side::Right).IsConnected ^= true;
-    if (Input::WentDown(Key::F3)) headset.FeedRecentering();
+    if (Input::WentDown(Key::F3)) {
+        headset.FeedRecentering();
+        gazeAhead = PointedAngles().x;
+    }
 }
 
 void DeskControls::ShowLegend(const std::string& term) {
@@ -114,8 +123,9 @@ void DeskControls::TurnHead() {
 
 void DeskControls::Gaze() {
     if (Input::IsPointerInside()) {
-        const Vec2 angles = (Input::PointerPosition() / engine::Screen::Size() * 2.0f - 1.0f) * GAZE_REACH;
-        Simulated().FeedHead({Simulated().FedHeadInWorld().Position, engine::Euler(-angles.y, angles.x, 0)});
+        const Vec2 angles = PointedAngles();
+        Simulated().FeedHead(
+            {Simulated().FedHeadInWorld().Position, engine::Euler(-angles.y, angles.x - gazeAhead, 0)});
     }
     engine::ControllerState& pad = Simulated().FedTouchpad();
     StartSwipe(pad);

@@ -41,6 +41,8 @@ private:
 
     std::string legendTerm;
     bool isSwiping = false;
+    /// Where a gaze looks straight ahead since the last recentring, in degrees from the middle of the window.
+    float gazeAhead = 0;
 
     BOOST_DESCRIBE_CLASS(DeskControls, (engine::Component), (Hands, Legend), (), ())
 };
