@@ -1,4 +1,5 @@
 #include "engine/Application.h"
+#include "engine/audio/PlaylistController.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/localization/Localizer.h"
@@ -11,6 +12,7 @@
 #include "flow/loading/LoadingOverlay.h"
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
+#include "flow/music/MusicManager.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
 #include "platform/AndroidPlatformUtil.h"
@@ -237,6 +239,8 @@ TEST_F(Title, TheShortCutLeadsIntoOneRoundAndMarksNothingAsSeen) {
     ShortCut::ChooseRound = [] { GameplayState::ChooseMission("firsttime", 1); };
     Launch();
     ASSERT_TRUE(RunUntil([] { return SceneManager::Instance && Scene().CurrentState() == State::Gameplay; }, 0.5f));
+    const auto* music = MusicManager::Instance->GameplayMusicController->GetComponent<engine::PlaylistController>();
+    EXPECT_LT(music->Volume(), 0.01f);  // it rises from silence, though no screen before it has faded
     Scene().ReturnToSetupState();
     Reach(State::Unlock);
 }

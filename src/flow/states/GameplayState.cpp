@@ -114,6 +114,8 @@ void GameplayState::EnterState() {
     TimerOf(bomb).ShowDisplay(false);
     SelectQuietly(root);
 
+    // A round from the command line comes without the fade to black that silences what played before.
+    MusicManager::Instance->FadeToVolume(0, 0);
     MusicManager::Instance->PlayGameplayMusic();
     MusicManager::Instance->FadeToVolume(1, FadeInTime);
     RecordManager::Instance().StartNewRound(*Mission, bomb, FreeplaySettings);
