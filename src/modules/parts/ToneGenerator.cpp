@@ -63,7 +63,7 @@ void ToneGenerator::PlayFrequency(float hertz) {
 
 void ToneGenerator::OnStep() {
     // While the game stands still, a tone would never end.
-    Source().Volume = engine::Time::Scale > 0 ? volume * engine::Audio::MasterVolume : 0;
+    Source().Volume = engine::Time::Scale > 0 ? LevelNow() : 0;
     currentTime += engine::Time::Delta();
     FollowTune();
 }
@@ -82,12 +82,16 @@ engine::AudioSource& ToneGenerator::Source() {
     return *source;
 }
 
+float ToneGenerator::LevelNow() const {
+    return Level * volume * engine::Audio::MasterVolume;
+}
+
 void ToneGenerator::SetFrequency(float hertz) {
     frequency = hertz;
     if (hertz != QUIET && !Source().IsPlaying()) {
         // The last oscillator may still be fading out.
         oscillator = std::make_shared<Oscillator>();
-        source->Volume = volume * engine::Audio::MasterVolume;
+        source->Volume = LevelNow();
         source->PlayStream(oscillator);
     }
     if (oscillator) oscillator->Frequency = hertz;

@@ -18,6 +18,7 @@ public:
 
     float noteTime = 0.7f;    ///< seconds of one note's slot
     float cutoffTime = 0.2f;  ///< the silent end of each slot
+    float Level = 1;          ///< how loud the thing itself is, whatever volume it is played at
 
     /// Frequencies in Hz. A tune stays stored after its end, and from then on silences `PlayFrequency` in every frame.
     void PlayTune(std::vector<float> tune);
@@ -37,6 +38,7 @@ private:
     void FollowTune();
 
     engine::AudioSource& Source();
+    float LevelNow() const;
     void SetFrequency(float hertz);
 
     engine::Ptr<engine::AudioSource> source;
@@ -48,7 +50,7 @@ private:
     int currentNote = 0;
     bool isPlaying = false;
 
-    BOOST_DESCRIBE_CLASS(ToneGenerator, (engine::Component), (noteTime, cutoffTime), (), ())
+    BOOST_DESCRIBE_CLASS(ToneGenerator, (engine::Component), (noteTime, cutoffTime, Level), (), ())
 };
 
 }  // namespace game

@@ -55,6 +55,14 @@ TEST_F(ToneGeneratorTest, IsSilentWhileTheGameStandsStill) {
     EXPECT_NEAR(Listening::Peak(Listening::Between(ears.Left, 0.5, 0.6)), 0.2f, 1e-3);
 }
 
+TEST_F(ToneGeneratorTest, ItsLevelCountsFromTheFirstSampleAndBesideTheVolume) {
+    generator.Level = 0.5f;
+    generator.SetVolume(0.5f);
+    generator.PlayFrequency(555);
+    ears.RunSeconds(0.2);
+    EXPECT_NEAR(Listening::Peak(ears.Left), 0.05f, 1e-3);
+}
+
 TEST_F(ToneGeneratorTest, FadesOutWhenDestroyedInTheMiddleOfATone) {
     generator.SetVolume(0.5f);
     generator.PlayFrequency(555);
