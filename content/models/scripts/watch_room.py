@@ -130,10 +130,10 @@ def chart():
 def desk_lamp():
     def hood(mat, r, flip):
         return drape(mat, 8, 8, lambda u, v: (flip * (u - .5) * .25 * (1 - .12 * sin(v * pi)), -r * cos(v * pi) - .045, .265 + r * sin(v * pi) * min(1, 5.5 * min(u, 1 - u)) ** .5))
-    return put((-.60, 1.10, TABLE), 16, lathe('brass', (.072, 0), (.072, .008), (.060, .018), (.022, .028), (.011, .05), (.016, .06), (.008, .07), (.008, .19)),
-               tube('brass', [(-.125, -.045, .275), (-.13, -.02, .225), (-.07, 0, .195), (.07, 0, .195), (.13, -.02, .225), (.125, -.045, .275)], .005, 6, 3),
-               hood('shade green', .062, 1), hood('shade lit', .060, -1), rod('brass', .0035, (-.125, -.107, .265), (.125, -.107, .265)),
-               rod('brass', .0012, (.06, -.06, .27), (.06, -.06, .17)), lathe('brass', (.001, .155), (.005, .162), (.001, .172), n=8, at=(.06, -.06, 0)))
+    return put((-.60, 1.10, TABLE), 16, lathe('brass dull', (.072, 0), (.072, .008), (.060, .018), (.022, .028), (.011, .05), (.016, .06), (.008, .07), (.008, .19)),
+               tube('brass dull', [(-.125, -.045, .275), (-.13, -.02, .225), (-.07, 0, .195), (.07, 0, .195), (.13, -.02, .225), (.125, -.045, .275)], .005, 6, 3),
+               hood('shade green', .062, 1), hood('shade lit', .060, -1), rod('brass dull', .0035, (-.125, -.107, .265), (.125, -.107, .265)),
+               rod('brass dull', .0012, (.06, -.06, .27), (.06, -.06, .17)), lathe('brass dull', (.001, .155), (.005, .162), (.001, .172), n=8, at=(.06, -.06, 0)))
 
 
 def telephone():
@@ -142,7 +142,7 @@ def telephone():
             lathe('bone', (.014, 0), (.014, .008), n=12)]
     receiver = [tube('black', [(-.095, 0, .108), (-.06, 0, .124), (.06, 0, .124), (.095, 0, .108)], .0125, 8, 3),
                 [[lathe('black', (.026, .066), (.032, .072), (.031, .088), (.014, .114), n=14, at=(x * .098, 0, 0), closed=True), rod('steel', .004, (x * .03, 0, .09), (x * .036, 0, .118))] for x in (-1, 1)]]
-    cord = tube('cloth', [(-.10, 0, .07), (-.135, -.02, .02), (-.15, -.07, .005), (-.20, -.04, .005), (-.16, .04, .005), (-.06, .07, .012)], .004, 6, 4)
+    cord = tube('cloth', [(-.098, 0, .07), (-.112, -.022, .028), (-.138, -.034, .004), (-.156, .004, .004), (-.126, .036, .004), (-.066, .030, .014)], .0036, 6, 4)
     return put((.76, 1.05, TABLE), -24, body, moved(Matrix.Translation((0, -.066, .054)) @ Matrix.Rotation(radians(58), 4, 'X'), dial), receiver, cord)
 
 
@@ -151,7 +151,7 @@ def table_things():
            tube('plaster', [(.038, 0, .066), (.066, 0, .062), (.066, 0, .028), (.038, 0, .020)], .0045, 6, 3)]
     pencils = [lathe('brass', (.028, 0), (.028, .075), (.026, .075), (.026, .02), n=14),
                [rod(mat, .0036, (-u, -v, .01), (u * 1.9, v * 1.9, .16)) for mat, u, v in (('oilskin', .014, .004), ('curtain', -.012, .008), ('wall foot', .002, -.014))]]
-    return [put((-.82, .86, TABLE), 200, mug), put((.56, 1.12, TABLE), 0, pencils)]
+    return [put((-.82, .86, TABLE), 200, mug), put((.53, 1.13, TABLE), 0, pencils)]
 
 
 def sill_things():
@@ -238,6 +238,40 @@ def barometer():
                 block('brass', .036, .24, .023, 0, .29, edge=.001), rod('curtain', .003, (0, .19, .026), (0, .30, .026)))
 
 
+def lifebuoy():
+    """A ring with four red sleeves, which hold the rope round it."""
+    def round_about(mat, r, start, turn, columns, rim=0):
+        def point(u, v):
+            a, b = start + turn * u, 2 * pi * v
+            thick = r - rim * (u in (0, 1))                       # a sleeve's ends go down to the ring
+            return (.24 + thick * cos(b)) * cos(a), (.24 + thick * cos(b)) * sin(a), .055 + thick * sin(b)
+        return drape(mat, 12, columns, point)
+    quarters, wide = [pi / 4 + pi / 2 * k for k in range(4)], .36
+    sleeves = [round_about('curtain', .0575, a - wide / 2, wide, 6, .004) for a in quarters]
+    rope = [tube('cloth', [((.300 + .022 * sin(pi * i / 4)) * cos(a + pi / 8 * i), (.300 + .022 * sin(pi * i / 4)) * sin(a + pi / 8 * i), .055) for i in range(5)], .006, 5, 3, False) for a in quarters]
+    ring = [round_about('plaster', .055, a + wide / 2 - .01, pi / 2 - wide + .02, 9) for a in quarters]        # none of it in a sleeve's shade
+    return [ring, sleeves, rope]
+
+
+def bookshelf():
+    """Bound years with rounded backs and gilt bands; the last one leans."""
+    def book(mat, thick, tall, deep, bands):
+        def back(u):
+            return thick * (u - .5), deep + .24 * thick * sin(pi * u)
+        cover = poly((-thick / 2, 0), *[(x, -z) for x, z in (back(k / 6) for k in range(7))], (thick / 2, 0))
+        return [solid(mat, cover, [(0, 0), (0, tall - .002), (.002, tall)], rot=(-90, 0, 0), closed=True),
+                [drape('brass', 1, 6, lambda u, v: (back(u)[0], tall * up + .004 * v, back(u)[1] + .0007)) for up in bands]]
+    dice, x = random.Random(4), -.46
+    made = [block('oak', 1.0, .024, .2, y=-.012), [rod('brass', .006, (x, -.17, .005), (x, -.024, .005), (x, -.028, .17), (x, -.17, .005)) for x in (-.38, .38)]]
+    for mat, count, thick, tall, bands in (('curtain', 4, .042, .245, (.12, .2, .74, .86)), ('wall foot', 2, .034, .212, (.1, .88)), ('leather', 3, .050, .262, (.14, .34, .54, .74, .9)),
+                                           ('linoleum', 1, .028, .196, (.15, .82)), ('phenolic', 2, .038, .232, (.12, .8, .86)), ('wall foot', 3, .044, .25, (.12, .2, .74, .86))):
+        for _ in range(count):
+            made += put((x + thick / 2, 0, 0), 0, book(mat, thick, tall, .15 + dice.uniform(-.006, .006), bands))
+            x += thick + .0015
+    lean = radians(13)
+    return made + put((x + .215 * sin(lean), 0, 0), 13, moved(Matrix.Translation((.018, 0, 0)), book('leather', .036, .215, .15, (.12, .82))))
+
+
 def behind():
     """What the player finds on turning round: the door, a cabinet, a cot, a lifebuoy, books."""
     door = [[block('oak', .07, 2.04, .05, x * .465, 1.02, grid=.3) for x in (-1, 1)], block('oak', 1.0, .07, .05, 0, 2.075), block('wall foot', .86, 2.04, .036, 0, 1.02, grid=.25),
@@ -245,16 +279,9 @@ def behind():
             tube('brass', [(-.37, 1.07, .04), (-.37, 1.07, .08), (-.33, 1.07, .086), (-.26, 1.07, .086)], .0085, 8, 2)]
     cabinet = [block('wall foot', .46, 1.30, .52, 0, .65, edge=.01, grid=.2),
                [[block('wall foot', .40, .28, .532, 0, y, .52), block('brass', .08, .035, .535, 0, y + .06, .53, .001), rod('brass', .007, (-.06, y - .02, .55), (.06, y - .02, .55))] for y in (.2, .5, .8, 1.1)]]
-    buoy = [tube('curtain' if k % 2 else 'plaster', [(.24 * cos(a), .24 * sin(a), .055) for a in (pi / 4 * (k + .5 + i / 3) for i in range(4))], .055, 10, 1, False) for k in range(8)]
     cot = [block('wall pipe', .66, 1.86, .32, bottom=.28, closed=True), [rod('wall pipe', .016, (x * .3, y * .88, 0), (x * .3, y * .88, .3)) for x in (-1, 1) for y in (-1, 1)],
            solid('wall foot', rect(.64, 1.82, .06), rounded(.42, .05, .32, 3), grid=.25), solid('plaster', rect(.46, .32, .08, 0, -.68), [(.03, .41), (0, .45), (.02, .485), (.09, .50)])]
-    dice, books, x = random.Random(4), [block('oak', 1.0, .024, .2, y=-.012)], -.46
-    while x < .25:
-        thick, tall = dice.uniform(.025, .055), dice.uniform(.19, .27)
-        books.append(block(dice.choice(('curtain', 'wall foot', 'leather', 'cloth')), thick, tall, dice.uniform(.14, .17), x + thick / 2, tall / 2))
-        x += thick + .002
-    books += [rod('brass', .006, (x, -.17, .005), (x, -.024, .005), (x, -.028, .17), (x, -.17, .005)) for x in (-.38, .38)]
-    return [hang('back', .75, 0, door), hang('back', -1.35, 0, cabinet), hang('back', -.45, 1.62, buoy), put((LEFT + .38, -.55, 0), 0, cot), hang('left', -.3, 1.5, books),
+    return [hang('back', .75, 0, door), hang('back', -1.35, 0, cabinet), hang('back', -.45, 1.62, lifebuoy()), put((LEFT + .38, -.55, 0), 0, cot), hang('left', -.3, 1.5, bookshelf()),
             lathe('wall pipe', (.055, 0), (.05, .022), at=LAMP, rot=(180, 0, 0))]
 
 
