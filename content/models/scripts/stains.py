@@ -1,4 +1,5 @@
-"""The dark patches that lie on surfaces: under the bomb, and where it went off.  python3 stains.py"""
+"""What lies on surfaces: the dark patches under the bomb and where it went off, and a window's reflection on dark glass.
+python3 stains.py"""
 import numpy as np
 from paint import save_png, smooth
 
@@ -20,3 +21,8 @@ random = np.random.RandomState(7)
 rays = sum(np.sin(k * np.arctan2(y, x) + random.uniform(0, 7)) / k ** .55 for k in random.randint(3, 90, 46))
 reach = .74 + .26 * rays / abs(rays).max()
 save('scorch', smooth((1 - np.hypot(x, y) / reach) * 2.6))
+
+x, y = grid(64)
+slant = x + .55 * y                                               # two panes, the upper corner brightest
+panes = smooth((slant + .78) / .06) * smooth((-.16 - slant) / .06) + .6 * smooth((slant + .05) / .06) * smooth((.17 - slant) / .06)
+save('sheen', panes * (.25 + .75 * smooth((.7 - y) / 1.7)) * smooth((1 - np.maximum(abs(x), abs(y))) / .04))
