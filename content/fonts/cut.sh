@@ -1,8 +1,8 @@
 #!/bin/sh
 # Cuts large fonts down to the letters that the game needs. Run it after a change of the Chinese, Japanese or Korean
 # words, when --check-content misses a glyph. The same letters give the same bytes.
-# Takes Debian's python3-fonttools, fonts-yusei-magic, fonts-fantasque-sans, fonts-go, fonts-noto-cjk and
-# fonts-symbola.
+# Takes Debian's python3-fonttools, fonts-apropal, fonts-yusei-magic, fonts-fantasque-sans, fonts-go, fonts-noto-cjk
+# and fonts-symbola.
 set -eu
 cd "$(dirname "$0")"
 fonts=${1:-/usr/share/fonts}
@@ -24,6 +24,9 @@ cut_down fonts-go/Go-Mono-Bold.ttf GoMono-Bold.ttf --unicodes=$european
 # For the names that players give: emoji.
 cut_down truetype/ancient-scripts/Symbola_hint.ttf Symbola-Emoji.ttf \
     --unicodes=231A-23FF,2600-27BF,2B05-2B55,1F1E6-1F1FF,1F300-1F6FF,1F900-1FAFF --layout-features=
+
+# For the title, whose model models/scripts/plate.py makes.
+cut_down opentype/apropal/Apropal-Bold.otf Apropal-Name.otf --text=VANTOREL
 
 # A language's code, its place and name in the collection, and its small alphabets, which are kept whole.
 # Latin letters and digits are left to the font that the text names.

@@ -98,5 +98,6 @@ ring('Ripples', 46, 0, -32, 9)
 ring('Fog', 14, 7, -7, 5)
 sheet('Beam', 2, 1, lambda u, v: (0, 15 * u, 2 * (1 - 2 * v)))
 lighthouse(), town()
-part('Moon', solid('white', disc(1.05, n=40), [(0, 0)], at=towards(*MOON, 47), rot=(90, 0, 0)))
+x, y, z = towards(*MOON, 47)
+sheet('Moon', 1, 1, lambda u, v: (x + 1.32 * (2 * u - 1), y, z + 1.32 * (1 - 2 * v)))        # as the screen lies, to look round
 save('harbour', pictures=True)

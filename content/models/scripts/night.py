@@ -7,17 +7,19 @@ import numpy as np
 from paint import MODELS
 
 MOON, LIGHTHOUSE, TOWN = (-29, 13), 27.5, (-41, -37.5, -35, -31.5, -24.5, -21.5)
+DISC, MOON_PICTURE = 1.28, 1.6        # the moon's radius, and half the width of its picture
+SEAS = ((-.30, .42, .36), (.24, .36, .24), (.36, .08, .27), (.68, .26, .13), (.60, -.12, .19), (-.62, .10, .32), (-.20, -.36, .27), (-.50, -.42, .15), (-.05, .76, .14))
 random = np.random.RandomState(11)
 
 
 def save(name, *channels):
-    """Three channels are a colour. One is the alpha of white, to take the colour of its material."""
+    """Three channels are a colour, a fourth is its alpha. One is the alpha of white, to take the colour of its material."""
     if len(channels) == 1:
         channels = (np.ones_like(channels[0]), *channels)
     pixels = np.round(np.clip(np.dstack(channels), 0, 1) * 255).astype(np.uint8)
     height, width, count = pixels.shape
     rows = np.diff(pixels, axis=1, prepend=np.zeros((height, 1, count), np.uint8))
-    chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, {2: 4, 3: 2}[count], 0, 0, 0)),
+    chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, {2: 4, 3: 2, 4: 6}[count], 0, 0, 0)),
               (b'IDAT', zlib.compress(b''.join(b'\1' + row.tobytes() for row in rows), 9)), (b'IEND', b''))
     with open(os.path.join(MODELS, name + '.png'), 'wb') as file:
         file.write(b'\x89PNG\r\n\x1a\n')
@@ -55,13 +57,25 @@ def bell(x, width):
     return np.exp(-(x / width) ** 2)
 
 
+def moon_disc(x, y, cloud):
+    far = np.hypot(x, y)
+    sea = np.clip(sum(smooth((1.3 - np.hypot(x - a, y - b) / r) / .9) for a, b, r in SEAS), 0, 1)
+    colour = light('#eef4f0', 1 - .10 * far ** 3) - light('#2b2723', sea)
+    save('night_moon', *colour.transpose(2, 0, 1), smooth((1.03 - far) / .09) * (1 - .82 * cloud))
+
+
 def sky():
-    """Finer ahead and at the horizon: both angles grow with the square of the way from the picture's middle."""
+    """Finer ahead and at the horizon: both angles grow with the square of the way from the picture's middle. The same
+    clouds pass before the moon, whose picture is finer still."""
     u, v = grid(1024, 512)
     right, up = 180 * (2 * u - 1) * abs(2 * u - 1), 90 * (1 - 2 * v) * abs(1 - 2 * v)
-    height, around = abs(up), right / 360 + .5
+    x, y = grid(128, 128)
+    x, y = (2 * x - 1) * MOON_PICTURE, (1 - 2 * y) * MOON_PICTURE
+    around, high = np.append(right, x / np.cos(np.radians(MOON[1])) + MOON[0]) / 360 + .5, abs(np.append(up, y + MOON[1]))
+    clouds = smooth((noise(around, 14 * np.log(high + 5) / 2.6, 22, 5) - .40) * 3.4) * smooth(high / 5)
+    moon_disc(x / DISC, y / DISC, clouds[u.size:].reshape(x.shape))
+    cloud, height = clouds[:u.size].reshape(u.shape), abs(up)
     moon = np.hypot(right - MOON[0], up - MOON[1])
-    cloud = smooth((noise(around, 14 * np.log(height + 5) / 2.6, 22, 5) - .40) * 3.4) * smooth(height / 5)
     air = light('#050a11', np.ones_like(u)) + light('#1c3440', np.exp(-height / 15)) + light('#16242a', np.exp(-height / 3.5))
     above = air + light('#35526b', np.exp(-moon / 13) * (1.15 - .75 * cloud)) + light('#6f8592', np.exp(-moon / 3.4) * (1 - .6 * cloud)) \
         + light('#0d161b', 4 * cloud * (1 - cloud) * np.exp(-moon / 22) * 1.6) - light('#050a0e', cloud) \

@@ -27,8 +27,20 @@ part('Plate', solid('enamel dark', rect(WIDE, TALL, .04, n=6), rounded(.014, .00
      solid('ivory', rect(WIDE - .05, TALL - .05, .022, n=6), rounded(.0165, .001, .013, 1), [(rect(WIDE - .07, TALL - .07, .013, n=6), None)]),
      [screw((x * (WIDE / 2 - .068), y * (TALL / 2 - .068), .014), .017, 'brass', 35 * x + 62 * y) for x in (-1, 1) for y in (-1, 1)])
 bake(slot=False, reach=.05, rays=24)
-name = text('VANTOREL', .235, 'ivory', font='narrow', raised=.009, at=(0, 0, .014), fine=5)
-wide = max(v.co.x for v in name.data.vertices) - min(v.co.x for v in name.data.vertices)
-name.data.transform(Matrix.Diagonal(((WIDE - .25) / wide, 1, 1, 1)))
-part('Name', name)
+
+
+def painted(mat, raised, fine, shift=0):
+    """The name in a sign painter's hand, spaced by eye: each letter and the gap after it."""
+    letters, x = [], 0
+    for letter, gap in (('V', -.032), ('A', .002), ('N', .009), ('T', -.002), ('O', .011), ('R', .009), ('E', .010), ('L', 0)):
+        made = text(letter, .20, mat, font='sign', raised=raised, at=(0, 0, .014), fine=fine)
+        low, high = min(v.co.x for v in made.data.vertices), max(v.co.x for v in made.data.vertices)
+        made.data.transform(Matrix.Translation((x - low, 0, 0)))
+        letters, x = letters + [made], x + high - low + gap
+    for made in letters:
+        made.data.transform(Matrix.Translation((shift, -shift, 0)) @ Matrix.Diagonal(((WIDE - .23) / x, 1, 1, 1)) @ Matrix.Translation((-x / 2, 0, 0)))
+    return letters
+
+
+part('Name', painted('ivory', .009, 6), painted('oxblood', .002, 3, .011))
 save('plate')
