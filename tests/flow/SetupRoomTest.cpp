@@ -23,6 +23,17 @@ protected:
         EXPECT_EQ(isInGrid, thing->Owner().IsActiveInHierarchy()) << thing->Name();
         return isInGrid;
     }
+    /// How far the row's middle is to the right of the table's, in metres.
+    static float MiddleOfRow() {
+        std::vector<float> across;
+        for (const HoldableSpawnPoint* point : {Points().Manual.Get(), Points().FreePlay.Get(), Points().Bombs.Get(),
+                                                Points().Menu.Get(), Points().Mods.Get()}) {
+            const FloatingHoldable* thing = SetupRoom().HoldableAt(point);
+            if (thing && thing->Owner().IsActiveSelf()) across.push_back(thing->Owner().Position().x);
+        }
+        const auto [left, right] = std::ranges::minmax(across);
+        return (left + right) / 2;
+    }
     /// As for the language screen: the room stays the same.
     static void StepOutAndIn() {
         Scene().SetupState->PrepareForExitState();
@@ -52,6 +63,24 @@ TEST_F(SetupTable, TheFreeplayDeviceIsEarnedAndADemoOrATournamentTakesItAway) {
     DemoManager::Instance().Settings.HideFreeplayDevice = true;
     ComeBack();
     EXPECT_FALSE(IsOffered(Points().FreePlay));
+}
+
+TEST_F(SetupTable, TheRowLiesInTheMiddleWhateverIsInIt) {
+    ReachSetup();
+    EXPECT_NEAR(MiddleOfRow(), 0, 0.001f);
+    ReachSetupWithFreeplay();
+    EXPECT_NEAR(MiddleOfRow(), 0, 0.001f);
+
+    const engine::GameObject& binder = SetupRoom().BombBinder->Owner();
+    const float place = binder.Position().x;
+    ClickOn(SetupRoom().BombBinder);
+    Click(PixelOf(NodeOf(SetupRoom().BombBinder)), engine::MouseButton::Right);
+    Settle();
+    EXPECT_NEAR(binder.Position().x, place, 0.001f) << "and it returns there";
+
+    TournamentManager::Instance().IsActive = true;
+    ComeBack();
+    EXPECT_NEAR(MiddleOfRow(), 0, 0.001f) << "on either side of the plunger";
 }
 
 TEST_F(SetupTable, WhatModsBringIsPlacedUntilThePlacesRunOut) {

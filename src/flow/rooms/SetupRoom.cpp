@@ -24,6 +24,7 @@ namespace {
 
 constexpr int TABLE_COLUMNS = 5;
 constexpr int TABLE_CELLS = 20;
+constexpr int ROW_OF_THE_GAME = 1;  // what mods bring lies behind it
 
 int CellOnTable(const HoldableSpawnPoint& point) {
     return point.SelectableIndexX + point.SelectableIndexY * TABLE_COLUMNS;
@@ -92,6 +93,24 @@ FloatingHoldable* SetupRoom::HoldableAt(const HoldableSpawnPoint* spawnPoint) co
     for (const auto& [holdable, point] : spawned)
         if (point.Get() == spawnPoint) return holdable;
     return nullptr;
+}
+
+void SetupRoom::CentreRow() {
+    if (!ManualBombsMenu) return;  // a mod's room keeps its own order
+    std::vector<Spawned> row;
+    for (const Spawned& thing : spawned)
+        if (thing.Holdable->Owner().IsActiveSelf() && thing.Point->SelectableIndexY == ROW_OF_THE_GAME)
+            row.push_back(thing);
+    if (row.size() < 2) return;  // beside a tournament's plunger, which keeps the middle
+
+    const auto across = [](const Spawned& thing) { return thing.Point->Owner().LocalPosition().x; };
+    const auto [first, last] = std::ranges::minmax_element(row, {}, across);
+    const engine::Vec3 shift((across(*first) + across(*last)) / -2, 0, 0);
+    for (const auto& [holdable, point] : row) {
+        point->Owner().SetLocalPosition(point->Owner().LocalPosition() + shift);
+        holdable->Owner().SetPosition(point->Owner().Position());
+        holdable->Initialize();
+    }
 }
 
 void SetupRoom::LayOutGrid() {

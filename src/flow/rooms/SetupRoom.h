@@ -44,6 +44,8 @@ public:
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// What was created there, if anything.
     FloatingHoldable* HoldableAt(const HoldableSpawnPoint* spawnPoint) const;
+    /// Moves what is shown of the game's own things, so that they lie in the middle of the table.
+    void CentreRow();
     /// Widens the grid, and puts every holdable that is shown into the cell of its spawn point.
     void LayOutGrid();
 

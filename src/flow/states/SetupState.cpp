@@ -53,6 +53,7 @@ void SetupState::OnCreated() {
         ConfigureForTournamentPlay();
     else
         ConfigureForNormalPlay();
+    Room->CentreRow();
     Room->CombineStaticBatches();
     engine::Audio::UnmuteAll();
 }
