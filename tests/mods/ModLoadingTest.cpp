@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "devtools/capture/SingleShots.h"
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/MeshRenderer.h"
@@ -280,6 +281,18 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_THAT(Warnings, Contains(HasSubstr("Skipping \"mods/whole again\"")));
     EXPECT_THAT(ModuleTypes(), ElementsAre("whole"));
     EXPECT_FALSE(IsAnyLibraryOpen());
+}
+
+TEST_F(ModLoading, AModWithoutCodeHasNothingOfTheGamesOwn) {
+    Install("a", {{"templates/A.json", R"({ "components": [ { "type": "JxService" },
+                      { "type": "ScreenshotSaverWorker", "FilePath": "data/best_times.xml" } ] })"}});
+    Install("b", {{"templates/B.json", R"({ "use": "dev/DemoRecorder", "components": [ { "type": "JxService" } ] })"}});
+    LoadMods();
+    EXPECT_THAT(Warnings,
+                ElementsAre(HasSubstr(R"(templates/A.json: A: components: there is no class "ScreenshotSaver)")));
+    EXPECT_FALSE(Mods().Owner().Find("A")->GetComponent<ScreenshotSaverWorker>());
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("only the game's own templates can have one")));
+    EXPECT_FALSE(Mods().Owner().Find("B"));
 }
 
 TEST_F(ModLoading, ALibraryThatThrowsAsItIsOpenedCostsNoOtherMod) {

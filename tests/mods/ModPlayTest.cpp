@@ -1,6 +1,10 @@
+#include <boost/algorithm/string/replace.hpp>
+
 #include "core/BombEvents.h"
 #include "core/generation/BombGenerator.h"
 #include "engine/data/Json.h"
+#include "engine/formats/Zip.h"
+#include "engine/localization/Localizer.h"
 #include "flow/states/SetupState.h"
 #include "mods/adapters/ModBomb.h"
 #include "mods/adapters/ModHoldable.h"
@@ -9,11 +13,13 @@
 #include "mods/api/JxFramework.h"
 #include "progress/RecordManager.h"
 #include "support/ModTest.h"
+#include "support/Zipped.h"
 
 namespace {
 
 using namespace game;
 using engine::GameObject;
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -33,7 +39,7 @@ public:
 
     BOOST_DESCRIBE_CLASS(Brittle, (engine::Component), (), (), ())
 };
-ENGINE_REGISTER(Brittle);
+ENGINE_REGISTER_FOR_ALL(Brittle);
 
 class ModPlay : public ModTest {
 protected:

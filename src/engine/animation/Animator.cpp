@@ -24,7 +24,7 @@ const bool CHECKS_ANIMATOR = RegisterPrototypeCheck([](const GameObject& object)
 
 }  // namespace
 
-ENGINE_REGISTER(Animator);
+ENGINE_REGISTER_FOR_ALL(Animator);
 
 void Animator::SetFloat(const std::string& parameter, float value) {
     if (std::exchange(parameters[parameter], value) != value) isAtRest = false;

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(AudioSource);
+ENGINE_REGISTER_FOR_ALL(AudioSource);
 
 void AudioSource::PlayDelayed(double seconds) {
     PlayScheduled(Mixer::Clock() + seconds);

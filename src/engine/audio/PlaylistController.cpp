@@ -13,7 +13,7 @@ constexpr double NOTICE_SECONDS = 0.05;
 
 }  // namespace
 
-ENGINE_REGISTER(PlaylistController);
+ENGINE_REGISTER_FOR_ALL(PlaylistController);
 
 void PlaylistController::ChangePlaylist(const std::string& name, bool playFirstSong) {
     const Playlist* found = Audio::FindPlaylist(name);

@@ -9,7 +9,7 @@ namespace engine {
 namespace {
 
 constexpr int DEEPEST_SCOPE = 64;
-constexpr std::size_t SHARE_IN_MEGABYTES = 1024;
+constexpr std::size_t MOST_MEGABYTES = 1024;
 
 Bundle* currentBundle = nullptr;
 int scopeDepth = 0;
@@ -38,6 +38,9 @@ Bundle& Bundle::Current() {
 }
 
 Bundle::Bundle(Files contents, Bundle& parent, std::string name) : Name(std::move(name)), parent(&parent) {
+    std::size_t size = 0;
+    for (const auto& [name, bytes] : contents) size += bytes.size();
+    Charge(size);
     for (auto& [name, bytes] : contents) files[name] = std::make_shared<std::string>(std::move(bytes));
 }
 
@@ -73,14 +76,18 @@ std::vector<std::string> Bundle::List(const std::string& folder, const std::stri
 }
 
 void Bundle::Charge(std::size_t bytes) {
+    if (!parent) return;
+    if (parent->parent) return parent->Charge(bytes);
+    if (charged + bytes > MOST_MEGABYTES << 20)
+        throw ContentError(fmt::format("with its files it unfolds to more than {} MB", MOST_MEGABYTES));
     charged += bytes;
-    if (parent && charged > SHARE_IN_MEGABYTES << 20)
-        throw ContentError(fmt::format("the bundle unfolds to more than {} MB", SHARE_IN_MEGABYTES));
 }
 
 const Type* Bundle::FindClass(std::string_view name) const {
     const auto own = classes.find(name);
-    return own != classes.end() ? own->second : parent ? parent->FindClass(name) : nullptr;
+    if (own != classes.end()) return own->second;
+    const Type* inherited = parent ? parent->FindClass(name) : nullptr;
+    return inherited && MayHave(*inherited) ? inherited : nullptr;
 }
 
 }  // namespace engine

@@ -42,6 +42,8 @@ public:
 
     /// Whose it is, for messages; empty for the game's.
     const std::string Name;
+    /// Its templates have none of the game's classes but those that are for all: the others may write files.
+    bool IsStrangers = false;
     /// None for the game's.
     Bundle* Parent() const { return parent; }
     /// The nearest bundle that has the file, from this one upwards; the game's when none has.
@@ -65,12 +67,13 @@ public:
         if (!cache) cache = std::make_shared<std::map<std::string, Entry>>();
         return *static_cast<std::map<std::string, Entry>*>(cache.get());
     }
-    /// Counts the memory that an asset takes. Small files can unfold without end, so this throws once a bundle other
-    /// than the game's has had its share.
+    /// Counts the memory that an asset takes, beside that of the files. Small ones can unfold without end, so this
+    /// throws once the bundle and those above it, up to the game's, have had their share.
     void Charge(std::size_t bytes);
 
-    /// Its own class of this name, or else its parent's.
+    /// Its own class of this name, or else its parent's, if it may have that.
     const Type* FindClass(std::string_view name) const;
+    bool MayHave(const Type& type) const { return !IsStrangers || Classes::IsForAll(type); }
     /// False when it has one of this name already.
     bool AddClass(const Type& type) { return classes.emplace(type.Name, &type).second; }
     const std::map<std::string_view, const Type*>& OwnClasses() const { return classes; }

@@ -13,6 +13,7 @@ namespace {
 struct KnownClass {
     const Type* Class;
     std::string Origin;
+    bool IsForAll;
 };
 
 /// Two mods may each have a class of one name, and only the addresses of their `type_info`s tell those apart.
@@ -77,9 +78,14 @@ std::string Classes::OriginOf(const Type& type) {
     return found == ClassesById().end() ? "" : found->second.Origin;
 }
 
-bool Classes::Register(const Type& type) {
+bool Classes::IsForAll(const Type& type) {
+    const auto found = ClassesById().find(type.Id);
+    return found != ClassesById().end() && found->second.IsForAll;
+}
+
+bool Classes::Register(const Type& type, bool isForAll) {
     Bundle& bundle = Bundle::Current();
-    ClassesById().emplace(type.Id, KnownClass{&type, bundle.Name});
+    ClassesById().emplace(type.Id, KnownClass{&type, bundle.Name, isForAll || bundle.Parent()});
     if (bundle.AddClass(type)) return true;
     const std::string mistake = "Two classes are registered as " + type.Name;
     if (!bundle.Parent()) throw std::logic_error(mistake);

@@ -104,14 +104,16 @@ struct Type {
 /// A class's name as its source has it, without namespaces.
 std::string SimpleNameOf(const std::type_info& id);
 
-/// The classes that content can name, entered by `ENGINE_REGISTER` into the current `Bundle`.
+/// The classes that content can name, entered by `ENGINE_REGISTER` and its kin into the current `Bundle`.
 class Classes {
 public:
     static const Type* Find(std::string_view name);
     static const Type* Find(const std::type_info& id);
     /// The game's own, in the order of their names.
     static std::vector<const Type*> DerivedFrom(const Type& base);
-    static bool Register(const Type& type);
+    static bool Register(const Type& type, bool isForAll = false);
+    /// Whether a stranger's bundle may have it. One that a bundle brought is never seen by others.
+    static bool IsForAll(const Type& type);
     /// The name of the bundle that brought it; empty for one of the game's.
     static std::string OriginOf(const Type& type);
 };

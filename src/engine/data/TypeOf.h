@@ -15,6 +15,10 @@
 /// must include the classes that the described fields point to.
 #define ENGINE_REGISTER(Class) \
     [[maybe_unused]] static const bool IS_REGISTERED_##Class = ::engine::Classes::Register(::engine::TypeOf<Class>())
+/// The same for one that strangers' bundles may have too, so it must do no harm, whatever its fields say.
+#define ENGINE_REGISTER_FOR_ALL(Class)                         \
+    [[maybe_unused]] static const bool IS_REGISTERED_##Class = \
+        ::engine::Classes::Register(::engine::TypeOf<Class>(), /*isForAll=*/true)
 
 namespace engine {
 

@@ -33,7 +33,7 @@ std::optional<std::string> Between(const std::string& script, std::string_view b
 
 }  // namespace
 
-ENGINE_REGISTER(PrintedWebView);
+ENGINE_REGISTER_FOR_ALL(PrintedWebView);
 
 PrintedWebView::PrintedWebView() = default;
 PrintedWebView::~PrintedWebView() = default;

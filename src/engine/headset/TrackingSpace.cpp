@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(TrackingSpace);
+ENGINE_REGISTER_FOR_ALL(TrackingSpace);
 
 void TrackingSpace::OnEnabled() {
     current = this;

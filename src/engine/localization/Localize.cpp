@@ -25,8 +25,8 @@ const bool CHECKS_LOCALIZE = RegisterPrototypeCheck([](const GameObject& object)
 
 }  // namespace
 
-ENGINE_REGISTER(Localize);
-ENGINE_REGISTER(LocalizeParameters);
+ENGINE_REGISTER_FOR_ALL(Localize);
+ENGINE_REGISTER_FOR_ALL(LocalizeParameters);
 
 void Localize::OnEnabled() {
     if (!IsInCurrentLanguage()) Apply();

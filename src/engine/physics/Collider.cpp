@@ -37,9 +37,9 @@ std::optional<Collider::Entry> EnterBall(Vec3 center, float radius, Vec3 origin,
 
 }  // namespace
 
-ENGINE_REGISTER(BoxCollider);
-ENGINE_REGISTER(SphereCollider);
-ENGINE_REGISTER(CapsuleCollider);
+ENGINE_REGISTER_FOR_ALL(BoxCollider);
+ENGINE_REGISTER_FOR_ALL(SphereCollider);
+ENGINE_REGISTER_FOR_ALL(CapsuleCollider);
 
 Vec3 Collider::ClosestPoint(Vec3 point) const {
     const Quat rotation = Owner().Rotation();

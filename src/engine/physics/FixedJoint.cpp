@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(FixedJoint);
+ENGINE_REGISTER_FOR_ALL(FixedJoint);
 
 void FixedJoint::Connect(Rigidbody& body) {
     connectedBody = &body;

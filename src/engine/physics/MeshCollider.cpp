@@ -21,7 +21,7 @@ struct TriangleShape {
 
 }  // namespace
 
-ENGINE_REGISTER(MeshCollider);
+ENGINE_REGISTER_FOR_ALL(MeshCollider);
 
 void MeshCollider::OnCreated() {
     if (const auto* renderer = GetComponent<MeshRenderer>(); renderer && !Mesh) Mesh = renderer->Mesh;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(Rigidbody);
+ENGINE_REGISTER_FOR_ALL(Rigidbody);
 
 void Rigidbody::SetVelocity(Vec3 value) {
     velocity = value;

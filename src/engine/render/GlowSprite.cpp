@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(GlowSprite);
+ENGINE_REGISTER_FOR_ALL(GlowSprite);
 
 Bounds GlowSprite::LocalBounds() const {
     return {Vec3(0), Vec3(Size.x, IsFlat ? 0 : std::min(Size.x, Size.y), Size.y)};

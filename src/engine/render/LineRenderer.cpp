@@ -4,7 +4,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(LineRenderer);
+ENGINE_REGISTER_FOR_ALL(LineRenderer);
 
 Bounds LineRenderer::LocalBounds() const {
     if (Points.empty()) return {};

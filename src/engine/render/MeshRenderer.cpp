@@ -4,7 +4,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(MeshRenderer);
+ENGINE_REGISTER_FOR_ALL(MeshRenderer);
 
 Mesh& MeshRenderer::OwnMesh() {
     if (!Mesh || Mesh != ownMesh)

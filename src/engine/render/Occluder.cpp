@@ -4,6 +4,6 @@
 
 namespace engine {
 
-ENGINE_REGISTER(Occluder);
+ENGINE_REGISTER_FOR_ALL(Occluder);
 
 }  // namespace engine

@@ -21,7 +21,7 @@ void AddGroupMembers(const GameObject& object, std::vector<Renderer*>& members) 
 
 }  // namespace
 
-ENGINE_REGISTER(SortingGroup);
+ENGINE_REGISTER_FOR_ALL(SortingGroup);
 
 int SortingGroup::OrderInWorld() const {
     const SortingGroup* outer = Outer();

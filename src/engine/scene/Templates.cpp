@@ -181,7 +181,15 @@ private:
         TemplateState& state = StateOf(FileOf(name));
         if (state.IsBeingRead) throw ContentError(name + " would contain itself");
         state.IsBase = true;
-        Cloner::CloneInto(Templates::Read(FileOf(name)), object);
+        const GameObject& base = Templates::Read(FileOf(name));
+        if (Bundle::Current().IsStrangers && !Bundle::Current().HolderOf(FileOf(name)).Parent()) RequireForAll(base);
+        Cloner::CloneInto(base, object);
+    }
+
+    static void RequireForAll(const GameObject& base) {
+        for (const Component* component : base.GetComponentsInChildren<Component>(Search::WithInactive))
+            if (!Classes::IsForAll(*component->Class()))
+                throw ContentError(component->Class()->Name, "only the game's own templates can have one");
     }
 
     static std::string NameIn(const Json& json) {

@@ -59,7 +59,7 @@ const bool CHECKS_TEXT = RegisterPrototypeCheck([](const GameObject& object) {
 
 }  // namespace
 
-ENGINE_REGISTER(Text);
+ENGINE_REGISTER_FOR_ALL(Text);
 
 Bounds Text::LocalBounds() const {
     const Rect& flat = Layout().Bounds;

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(Button);
+ENGINE_REGISTER_FOR_ALL(Button);
 
 bool Button::IsInteractable() const {
     for (const GameObject* object = &Owner(); object; object = object->Parent())

@@ -47,8 +47,8 @@ void Collect(UiElement element, std::vector<UiElement>& elements) {
 
 }  // namespace
 
-ENGINE_REGISTER(Canvas);
-ENGINE_REGISTER(CanvasGroup);
+ENGINE_REGISTER_FOR_ALL(Canvas);
+ENGINE_REGISTER_FOR_ALL(CanvasGroup);
 
 void Canvas::OnEnabled() {
     if (enabledCanvases.empty()) Overlay::OnDraw.Add(&enabledCanvases, DrawAll);

@@ -59,7 +59,7 @@ const bool HAS_IMAGE_SHORTHAND = Templates::RegisterShorthand("image", [](GameOb
 
 }  // namespace
 
-ENGINE_REGISTER(Image);
+ENGINE_REGISTER_FOR_ALL(Image);
 
 Rect Image::PlaceIn(Vec2 size) const {
     if (!Sprite || !KeepsAspect) return {Vec2(0), size};

@@ -17,7 +17,7 @@ const bool HAS_LABEL_SHORTHAND = Templates::RegisterShorthand("label", [](GameOb
 
 }  // namespace
 
-ENGINE_REGISTER(Label);
+ENGINE_REGISTER_FOR_ALL(Label);
 
 const TextLayout& Label::LayoutOnScreen() {
     if (const auto element = Canvas::ElementOf(Owner())) Box = element->Size;

@@ -31,10 +31,10 @@ Vec2 AuthoredSize(const GameObject& object) {
 
 }  // namespace
 
-ENGINE_REGISTER(LayoutElement);
-ENGINE_REGISTER(HorizontalLayoutGroup);
-ENGINE_REGISTER(VerticalLayoutGroup);
-ENGINE_REGISTER(GridLayoutGroup);
+ENGINE_REGISTER_FOR_ALL(LayoutElement);
+ENGINE_REGISTER_FOR_ALL(HorizontalLayoutGroup);
+ENGINE_REGISTER_FOR_ALL(VerticalLayoutGroup);
+ENGINE_REGISTER_FOR_ALL(GridLayoutGroup);
 
 const LayoutGroup* LayoutGroup::On(const GameObject& object) {
     const auto* group = object.GetComponent<LayoutGroup>();

@@ -29,6 +29,6 @@ const bool HAS_RECT_TRANSFORM_SHORTHAND =
 
 }  // namespace
 
-ENGINE_REGISTER(RectTransform);
+ENGINE_REGISTER_FOR_ALL(RectTransform);
 
 }  // namespace engine

@@ -86,7 +86,9 @@ std::vector<std::string> Mod::GetAssetBundlePaths() const {
 
 engine::Bundle& Mod::OpenBundle(engine::Bundle::Files files) {
     engine::Bundle& parent = bundles.empty() ? engine::Bundle::Game() : *bundles.back();
-    return *bundles.emplace_back(std::make_unique<engine::Bundle>(std::move(files), parent, ModID));
+    engine::Bundle& bundle = *bundles.emplace_back(std::make_unique<engine::Bundle>(std::move(files), parent, ModID));
+    bundle.IsStrangers = true;
+    return bundle;
 }
 
 void Mod::LoadBundle(engine::Bundle& bundle) {

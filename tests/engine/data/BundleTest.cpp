@@ -4,6 +4,7 @@
 
 #include "engine/audio/AudioClip.h"
 #include "engine/data/ContentCheck.h"
+#include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/formats/VorbisDecoder.h"
 #include "engine/formats/Zip.h"
@@ -241,6 +242,15 @@ TEST_F(BundleTest, TemplatesThatUnfoldWithoutEndAreRefused) {
         EXPECT_THAT([] { Templates::Get("0"); },
                     testing::ThrowsMessage<std::exception>(AllOf(StartsWith("templates/0.json"), HasSubstr(words))));
     }
+}
+
+TEST_F(BundleTest, FilesAndWhatIsMadeOfThemShareOneLimitWithTheParents) {
+    constexpr std::size_t MEGABYTE = 1 << 20;
+    const Bundle::Files files{{"ballast", std::string(MEGABYTE, ' ')}};
+    Bundle first(files, Bundle::Game()), second(files, first);
+    first.Charge(1022 * MEGABYTE);
+    EXPECT_THROW(second.Charge(1), ContentError);
+    EXPECT_THROW(Bundle(files, second), ContentError);
 }
 
 TEST_F(BundleTest, AnArchiveIsUnpackedWholeOrNotAtAll) {

@@ -4,7 +4,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(ModelNotes);
+ENGINE_REGISTER_FOR_ALL(ModelNotes);
 
 float ModelNotes::Number(const std::string& name, float otherwise) const {
     const auto found = Numbers.find(name);

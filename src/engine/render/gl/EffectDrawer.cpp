@@ -4,7 +4,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER(CameraEffect);
+ENGINE_REGISTER_FOR_ALL(CameraEffect);
 
 namespace gl {
 

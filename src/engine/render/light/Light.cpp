@@ -2,8 +2,8 @@
 
 namespace engine {
 
-ENGINE_REGISTER(Light);
-ENGINE_REGISTER(AmbientLight);
+ENGINE_REGISTER_FOR_ALL(Light);
+ENGINE_REGISTER_FOR_ALL(AmbientLight);
 
 Vec3 Light::Direction() const {
     const Vec3 toTarget = Target ? Normalized(*Target - Owner().Position()) : Vec3(0);

@@ -4,6 +4,6 @@
 
 namespace engine {
 
-ENGINE_REGISTER(ShadowFocus);
+ENGINE_REGISTER_FOR_ALL(ShadowFocus);
 
 }  // namespace engine
