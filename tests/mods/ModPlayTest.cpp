@@ -197,6 +197,17 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Strikes.back()->ComponentName, "three");
 }
 
+TEST_F(ModPlay, AComponentThatATemplateLacksIsNamedAndTheRoundGoesOn) {
+    InstallSample();
+    const std::string path = "mods/SampleMod/SampleMod.bundle";
+    Files files = engine::UnzipFile(path);
+    boost::replace_first(files.at("templates/BilgePump.json"), R"({ "type": "JxAudio" },)", "");
+    Write("SampleMod/SampleMod.bundle", Zipped(files));
+    LoadMods();
+    Play({"sampleCompass", "sampleBilgePump"});
+    EXPECT_THAT(TakeErrors(), ElementsAre(AllOf(HasSubstr("SampleMod's BilgePump on "), HasSubstr("needs a JxAudio"))));
+}
+
 TEST_F(ModPlay, AServiceReadsThePadItsSettingsAndSoundsThatAreNotThere) {
     Write("probe/modSettings.json", "first");
     LoadWithService();

@@ -13,6 +13,10 @@ std::string Component::Describe() const {
     return fmt::format("{}{}{} on {}", origin, origin.empty() ? "" : "'s ", SimpleNameOf(typeid(*this)), owner->Path());
 }
 
+void Component::ThrowMissing(const std::type_info& wanted) const {
+    throw std::logic_error(fmt::format("{} needs a {} beside it", Describe(), SimpleNameOf(wanted)));
+}
+
 void Component::SetEnabled(bool enabled) {
     isEnabled = enabled;
     if (owner) Refresh();

@@ -39,6 +39,12 @@ public:
     T* GetComponent() const {
         return owner->GetComponent<T>();
     }
+    /// The same for one that must be there: throws the names of the object and of the class that it lacks.
+    template <class T>
+    T& NeedComponent() const {
+        if (T* found = GetComponent<T>()) return *found;
+        ThrowMissing(typeid(T));
+    }
     template <class T>
     T* GetComponentInChildren(Search search = Search::ActiveOnly) const {
         return owner->GetComponentInChildren<T>(search);
@@ -76,6 +82,7 @@ private:
     virtual void OnLateStep() { takesStep[LATE_STEP] = false; }
     virtual void OnPhysicsStep() { takesStep[PHYSICS_STEP] = false; }
 
+    [[noreturn]] void ThrowMissing(const std::type_info& wanted) const;
     /// Runs the hooks that are due after a change of its own or its object's state.
     void Refresh();
     void RunHook(void (Component::*hook)());

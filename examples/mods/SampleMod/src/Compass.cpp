@@ -27,11 +27,11 @@ private:
 
     // The game connects its components in `OnCreated`, so a mod begins in `OnStarted`.
     void OnStarted() override {
-        module = GetComponent<game::JxBombModule>();
+        module = &NeedComponent<game::JxBombModule>();
         MakeRules(module->GetRuleGenerationSeed());
         module->OnActivate.Add([this] { Swing(); });
         for (int key = 0; key < std::ssize(Keys); ++key)
-            WhenPressed(*Keys[key], *GetComponent<game::JxAudio>(), [this, key] { OnPressed(key); });
+            WhenPressed(*Keys[key], NeedComponent<game::JxAudio>(), [this, key] { OnPressed(key); });
     }
 
     /// sources/page.py makes the same tables for the manual.
@@ -54,7 +54,7 @@ private:
     }
 
     bool IsHighTide() const {
-        return std::ranges::count(GetComponent<game::JxBombInfo>()->QueryWidgets(TIDE_QUERY, ""), HIGH_TIDE) > 0;
+        return std::ranges::count(NeedComponent<game::JxBombInfo>().QueryWidgets(TIDE_QUERY, ""), HIGH_TIDE) > 0;
     }
 
     /// Draws from the game's own stream, so that a bomb's seed repeats the puzzle.
@@ -83,7 +83,7 @@ private:
     void OnCreated() override {
         const bool isHigh = engine::Random::Logic().Range(0, 2) == 1;
         Reading->Content = isHigh ? "HIGH" : "LOW";
-        GetComponent<game::JxWidget>()->OnQueryRequest.Add([isHigh](const std::string& key, const std::string&) {
+        NeedComponent<game::JxWidget>().OnQueryRequest.Add([isHigh](const std::string& key, const std::string&) {
             return std::string(key != TIDE_QUERY ? "" : isHigh ? HIGH_TIDE : LOW_TIDE);
         });
     }

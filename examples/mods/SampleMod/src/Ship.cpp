@@ -17,9 +17,9 @@ public:
 
 private:
     void OnStarted() override {
-        needy = GetComponent<game::JxNeedyModule>();
+        needy = &NeedComponent<game::JxNeedyModule>();
         needy->OnTimerExpired.Add([this] { needy->HandleStrike(); });
-        WhenPressed(*Handle, *GetComponent<game::JxAudio>(), [this] { Pump(); });
+        WhenPressed(*Handle, NeedComponent<game::JxAudio>(), [this] { Pump(); });
     }
 
     void Pump() const {
@@ -51,7 +51,7 @@ public:
 
 private:
     void OnStarted() override {
-        const game::JxAudio& audio = *GetComponent<game::JxAudio>();
+        const game::JxAudio& audio = NeedComponent<game::JxAudio>();
         WhenPressed(*Plunger, audio, [this, &audio] { audio.PlaySoundAtTransform("bell", Owner()); });
     }
 
@@ -66,7 +66,7 @@ public:
 
 private:
     void OnCreated() override {
-        GetComponent<game::JxGameplayRoom>()->OnLightChange.Add([this](bool on) {
+        NeedComponent<game::JxGameplayRoom>().OnLightChange.Add([this](bool on) {
             Lit->SetActive(on);
             Dark->SetActive(!on);
         });
@@ -86,16 +86,16 @@ BOOST_DESCRIBE_STRUCT(Settings, (), (BellsForADefusedBomb))
 class Watchkeeper : public engine::Component {
 private:
     void OnStarted() override {
-        GetComponent<game::JxBombInfo>()->OnBombSolved.Add([this] { StartTask(Ring()); });
+        NeedComponent<game::JxBombInfo>().OnBombSolved.Add([this] { StartTask(Ring()); });
     }
 
     engine::Task Ring() {
-        auto& file = *GetComponent<game::JxModSettings>();
+        auto& file = NeedComponent<game::JxModSettings>();
         file.RefreshSettings();
         const auto settings = engine::FromJsonText<Settings>(file.Settings);
         for (int bell = 0; bell < settings.BellsForADefusedBomb; ++bell) {
             co_await engine::Seconds(0.35);
-            GetComponent<game::JxAudio>()->PlaySoundAtTransform("bell", Owner());
+            NeedComponent<game::JxAudio>().PlaySoundAtTransform("bell", Owner());
         }
     }
 
