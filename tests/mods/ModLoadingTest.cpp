@@ -295,6 +295,71 @@ TEST_F(ModLoading, AModWithoutCodeHasNothingOfTheGamesOwn) {
     EXPECT_FALSE(Mods().Owner().Find("B"));
 }
 
+TEST_F(ModLoading, AMissionOrTableThatIsRefusedIsLeftOutAlone) {
+    const std::string table = R"({ "Title": "T", "Sections": [{ "Title": "S", "MissionIDs": ["mixed"] }] })";
+    Install("a", {{"missions/idle.json", R"({ "GeneratorSetting": { "ComponentPools": [
+                      { "Count": 1, "ComponentTypes": ["NeedyKnob"] }] } })"},
+                  {"missions/mixed.json", R"({ "GeneratorSetting": { "ComponentPools": [
+                      { "Count": 3, "ComponentTypes": ["NeedyKnob", "Wires"] }] } })"},
+                  {"tables/0.json", "[]"},
+                  {"tables/1.json", "{}"},
+                  {"tables/2.json", table},
+                  {"sounds/bad.ogg", "OggS"},
+                  {"sounds/good.ogg", engine::Resources::Read("sounds/music/GameRoomG-6.ogg")},
+                  {"languages/en/0.json", "[]"},
+                  {"languages/en/1.json", R"({ "a/exit": "Exit" })"}});
+    Write("a/more.bundle", Zipped({{"tables/0.json", table}}));
+    EXPECT_THAT(CheckMod("mods/a").Errors(),
+                testing::IsSupersetOf({HasSubstr("missions/mixed.json: GeneratorSetting: ComponentPools"),
+                                       HasSubstr("tables/1.json: Sections")}));
+    LoadMods();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("missions/idle.json"), HasSubstr("tables/0.json"),
+                                          HasSubstr("sounds/bad.ogg"), HasSubstr("languages/en/0.json")));
+    EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/a"));
+    EXPECT_TRUE(MissionManager::Instance().GetMission("mod_a_mixed"));
+    std::vector<std::string> tables;
+    for (const auto& each : Mods().ModMissionToCs) tables.push_back(each->ID);
+    EXPECT_THAT(tables, ElementsAre("mod_toc_a_1", "mod_toc_a_2", "mod_toc_a_3"));
+    EXPECT_TRUE(Audio::FindGroup("a_good"));
+    EXPECT_EQ(engine::Localizer::Translate("a/exit"), "Exit");
+}
+
+TEST_F(ModLoading, ANewVersionTakesTheOldOnesPlaceBesideItOrInItsFolder) {
+    const auto install = [](const std::string& folder, const std::string& version) {
+        Write(folder + "/modInfo.json", fmt::format(R"({{ "ID": "a", "Version": "{}" }})", version));
+        Write(folder + "/a.bundle",
+              Zipped({{"missions/m.json", fmt::format(R"({{ "DisplayName": "{}", "GeneratorSetting": {{
+                           "ComponentPools": [{{ "Count": 1, "ComponentTypes": ["Wires"] }}] }} }})",
+                                                      version)},
+                      {"languages/en/A.json", fmt::format(R"({{ "a/version": "{}" }})", version)}}));
+    };
+    const auto expectShown = [](const std::string& version) {
+        ASSERT_EQ(Mods().ModMissions.size(), 1);
+        EXPECT_EQ(engine::Localizer::Translate(Mods().ModMissions[0]->DisplayNameTerm), version);
+        EXPECT_EQ(engine::Localizer::Translate("a/version"), version);
+    };
+    install("old", "1");
+    install("or new", "2");
+    ReachSetup();
+    Mods().AddModToDisabledList("mods/or new");
+    LoadMods();
+    expectShown("1");
+    Mods().RemoveModFromDisabledList("mods/or new");
+    Switch("old", false);
+    expectShown("2");
+    Switch("old", true);
+    expectShown("2");
+    EXPECT_THAT(Warnings, ElementsAre(HasSubstr("its ID \"a\" is that of \"mods/or new\"")));
+
+    Switch("or new", false);
+    expectShown("1");
+    install("old", "3");
+    Switch("old", false);
+    EXPECT_FALSE(engine::Localizer::HasTerm("a/version"));
+    Switch("old", true);
+    expectShown("3");
+}
+
 TEST_F(ModLoading, ALibraryThatThrowsAsItIsOpenedCostsNoOtherMod) {
     Install("rash", {});
     Write("rash/helper.so", engine::ReadFile(engine::Resources::ProgramFolder() / "libtest-thrower.so").value());

@@ -18,6 +18,8 @@
 #include "mods/loading/ModProblem.h"
 #include "mods/loading/ModShaders.h"
 #include "mods/loading/ModSource.h"
+#include "platform/files/FileUtilityHelper.h"
+#include "platform/localization/Localization.h"
 #include "platform/logging/LogMan.h"
 
 namespace game {
@@ -27,6 +29,7 @@ namespace fs = std::filesystem;
 Mod::Mod(const ModInfo& info)
     : ModID(info.ID),
       Title(info.Title),
+      Version(info.Version),
       ModuleManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/Modules", ".pdf")),
       NeedyModuleManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/NeedyModules", ".pdf")),
       AppendixManualPaths(ModFiles::FilesIn(info.FilePath + "/Manual/Appendix", ".pdf")),
@@ -34,6 +37,7 @@ Mod::Mod(const ModInfo& info)
       modDirectory(info.FilePath),
       modSettingsPath(SettingsFolder() / (ModID + "-settings.txt")),
       modEngineVersion(info.EngineVersion) {
+    terms->AddLanguage({"English", "en"});
     OpenBundle({});
     LogMan::CopyLevel("Mod", logger.Name());
     logger.Info("Mod at path \"{0}\" has ID:\"{1}\"", modDirectory, ModID);
@@ -43,8 +47,7 @@ fs::path Mod::SettingsFolder() {
     return engine::Application::PersistentDataPath / "Modsettings";
 }
 
-bool Mod::LoadSettingsAndAssemblies() {
-    bool isWhole = true;
+void Mod::LoadSettingsAndAssemblies() {
     try {
         LoadModSettings();
         LoadModAssemblies();
@@ -56,15 +59,14 @@ bool Mod::LoadSettingsAndAssemblies() {
     }
     for (const std::string& warning : bundles.front()->Warnings)
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
-    return isWhole;
 }
 
 void Mod::LoadModSettings() const {
     const fs::path source = modDirectory + "/modSettings.json";
     fs::create_directories(SettingsFolder());
-    if (!fs::exists(source) || fs::exists(modSettingsPath)) return;
-    fs::copy_file(source, modSettingsPath);
-    fs::permissions(modSettingsPath, fs::perms::owner_write, fs::perm_options::add);  // the player edits it
+    if (fs::exists(source) && !fs::exists(modSettingsPath))
+        FileUtilityHelper::SaveText(modSettingsPath, ModFiles::Read(source, /*mostMegabytes=*/1),
+                                    /*usePersistentDataPath=*/false);
 }
 
 void Mod::LoadModAssemblies() {
@@ -106,13 +108,36 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     LoadMissions(bundle);
     LoadTables(bundle);
     LoadAudioClips();
-    ModAssets::ReadTerms(terms);
+    for (const std::string& file : bundle.List(ModAssets::LANGUAGES, ".json"))
+        Attempt([&] { ModAssets::ReadTerms(file, *terms); });
+}
+
+/// One file's mistake costs that file.
+void Mod::Attempt(const std::function<void()>& load) {
+    try {
+        load();
+    } catch (...) {
+        ReportModProblem(logger, engine::LogLevel::Error, "Load of mod \"{0}\" failed: {1}", ModID,
+                         ModSource::DescribeException());
+        isWhole = false;
+    }
 }
 
 void Mod::CloseBundles() {
     for (const auto& bundle : bundles) bundle->ReleaseFiles();
-    if (!terms.Terms.empty())
-        engine::Localizer::Sources().push_back(std::make_shared<engine::LanguageSource>(std::exchange(terms, {})));
+    // What its missions and tables say goes when the mod goes.
+    const auto adopt = [this](const std::string& term) {
+        if (auto text = Localization::TakeModTermData(term)) terms->Terms[term].Translations["en"] = std::move(*text);
+    };
+    for (const auto& mission : missions) {
+        adopt(mission->DisplayNameTerm);
+        adopt(mission->DescriptionTerm);
+    }
+    for (const auto& table : tocs) {
+        adopt(table->DisplayNameTerm);
+        for (const SectionMetaData& section : table->Sections) adopt(section.TitleTerm);
+    }
+    engine::Localizer::Sources().push_back(terms);
 }
 
 void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
@@ -135,24 +160,27 @@ void Mod::LoadMissions(const engine::Bundle& bundle) {
     logger.Info("Loading JxMissions...");
     std::vector<std::string> needyTypes;
     for (const JxNeedyModule* needy : GetModObjects<JxNeedyModule>()) needyTypes.push_back(needy->ModuleType);
-    for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
-        const JxMission proxy = ModAssets::ReadMission(file, needyTypes);
-        logger.Debug("Loading JxMission: {0}", proxy.ID());
-        const auto mission = std::make_shared<ModMission>();
-        mission->ConfigureFrom(proxy, ModID);
-        ModManager::Instance->ModMissions.push_back(missions.emplace_back(mission));
-    }
+    for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json"))
+        Attempt([&] {
+            const JxMission proxy = ModAssets::ReadMission(file, needyTypes);
+            logger.Debug("Loading JxMission: {0}", proxy.ID());
+            const auto mission = std::make_shared<ModMission>();
+            mission->ConfigureFrom(proxy, ModID);
+            ModManager::Instance->ModMissions.push_back(missions.emplace_back(mission));
+        });
 }
 
 void Mod::LoadTables(const engine::Bundle& bundle) {
     logger.Info("Loading JxMissionTableOfContents...");
-    int count = 0;
     for (const std::string& file : bundle.List(ModAssets::TABLES, ".json")) {
-        const JxMissionTableOfContents proxy = ModAssets::ReadTable(file);
-        logger.Debug("Loading JxMissionTableOfContents: {0}", proxy.Title);
-        const auto table = std::make_shared<ModTableOfContentsMetaData>();
-        table->ConfigureFrom(proxy, ModID, count++);
-        ModManager::Instance->ModMissionToCs.push_back(tocs.emplace_back(table));
+        const int number = tableCount++;  // also of one that is left out, so that the others keep theirs
+        Attempt([&] {
+            const JxMissionTableOfContents proxy = ModAssets::ReadTable(file);
+            logger.Debug("Loading JxMissionTableOfContents: {0}", proxy.Title);
+            const auto table = std::make_shared<ModTableOfContentsMetaData>();
+            table->ConfigureFrom(proxy, ModID, number);
+            ModManager::Instance->ModMissionToCs.push_back(tocs.emplace_back(table));
+        });
     }
 }
 
@@ -161,7 +189,7 @@ void Mod::LoadAudioClips() {
     for (const engine::AudioClip& clip : ModAssets::ListSounds()) {
         const std::string group = ModID + "_" + clip.Name();
         logger.Debug("Loading AudioClip: {0}", group);
-        sounds.AddClip(group, clip);
+        Attempt([&] { sounds.AddClip(group, clip); });
     }
 }
 
@@ -174,6 +202,7 @@ void Mod::Unload() const {
     sounds.RemoveSoundOverrides();
     for (const auto& mission : missions) std::erase(ModManager::Instance->ModMissions, mission);
     for (const auto& table : tocs) std::erase(ModManager::Instance->ModMissionToCs, table);
+    std::erase(engine::Localizer::Sources(), terms);
 }
 
 void Mod::Reload() const {
@@ -181,6 +210,7 @@ void Mod::Reload() const {
     sounds.AddSoundOverrides();
     std::ranges::copy(missions, std::back_inserter(ModManager::Instance->ModMissions));
     std::ranges::copy(tocs, std::back_inserter(ModManager::Instance->ModMissionToCs));
+    engine::Localizer::Sources().push_back(terms);
 }
 
 }  // namespace game

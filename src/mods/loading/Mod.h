@@ -17,6 +17,7 @@ class Mod {
 public:
     const std::string ModID;
     const std::string Title;
+    const std::string Version;
     /// The roots of its templates, in loading order.
     std::vector<engine::Ptr<engine::GameObject>> ModObjects;
     /// Its pages for the manual: PDF files.
@@ -29,8 +30,8 @@ public:
     static std::filesystem::path SettingsFolder();
     const std::string& GetModPath() const { return modDirectory; }
 
-    /// Logs what fails, and answers false then; the bundles can be loaded all the same.
-    bool LoadSettingsAndAssemblies();
+    /// Logs what fails; the bundles can be loaded all the same.
+    void LoadSettingsAndAssemblies();
     void LoadModSettings() const;
     void LoadModAssemblies();
 
@@ -38,8 +39,11 @@ public:
     /// Makes a bundle of an archive's files. Its names resolve in itself, in the mod's earlier bundles, then in the
     /// game.
     engine::Bundle& OpenBundle(engine::Bundle::Files files);
-    /// Takes in what the bundle holds. When it throws, what was taken in before stays.
+    /// Takes in what the bundle holds. Throws when a template is damaged; anything else that is gets a line in the log
+    /// and is left out.
     void LoadBundle(engine::Bundle& bundle);
+    /// False once anything was left out.
+    bool IsWhole() const { return isWhole; }
     /// After the last bundle, which may name the files of any other: frees them all, and makes the mod's terms known.
     void CloseBundles();
 
@@ -54,12 +58,13 @@ public:
     void AddServiceObject(engine::GameObject& object) { serviceObjects.emplace_back(&object); }
     void RemoveServiceObjects() const;
 
-    // Its sounds and missions. Modules and services are the manager's matter.
+    // Its sounds, missions and texts. Modules and services are the manager's matter.
     void Unload() const;
     void Reload() const;
 
 private:
     void LoadSceneObject(engine::GameObject& root, bool isBase);
+    void Attempt(const std::function<void()>& load);
     void LoadMissions(const engine::Bundle& bundle);
     void LoadTables(const engine::Bundle& bundle);
     void LoadAudioClips();
@@ -72,7 +77,10 @@ private:
     std::vector<std::unique_ptr<engine::Bundle>> bundles;
     std::vector<engine::Ptr<engine::GameObject>> serviceObjects;
     ModSounds sounds;
-    engine::LanguageSource terms;
+    /// Among the `Localizer`'s sources while the mod is loaded.
+    const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
+    int tableCount = 0;
+    bool isWhole = true;
     std::vector<std::shared_ptr<TableOfContentsMetaData>> tocs;
     std::vector<std::shared_ptr<Mission>> missions;
 };

@@ -97,8 +97,8 @@ void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string
     for (const ComponentPool& pool : bomb.ComponentPools)
         if (pool.Count < 0 || (modules += pool.Count) > MOST_PER_BOMB)
             throw ContentError("ComponentPools", "a count is out of range");
-    if (!bomb.HasSomethingToSolve(needyModTypes))
-        throw ContentError("ComponentPools", "a bomb needs a pool that gives only modules to solve");
+    if (!bomb.MayHaveSomethingToSolve(needyModTypes))
+        throw ContentError("ComponentPools", "a bomb needs a module to solve");
 }
 
 }  // namespace
@@ -127,14 +127,20 @@ JxMission ReadMission(const std::string& file, const std::vector<std::string>& n
     });
 }
 
+void RequireSureToEnd(const JxMission& mission, const std::vector<std::string>& needyModTypes) {
+    const GeneratorSetting bomb = ModMission::CreateGeneratorSettingsFromMod(mission.GeneratorSetting);
+    if (!bomb.HasSomethingToSolve(needyModTypes))
+        throw ContentError("GeneratorSetting: ComponentPools", "a bomb needs a pool that gives only modules to solve");
+}
+
 JxMissionTableOfContents ReadTable(const std::string& file) {
-    return engine::At(file, [&] {
-        const auto table = ReadAsset<JxMissionTableOfContents>(file);
-        const auto isEmpty = [](const auto& section) { return section.MissionIDs.empty(); };
-        if (table.Sections.empty() || std::ranges::any_of(table.Sections, isEmpty))
-            throw ContentError("Sections", "a table needs a section, and a section a mission");
-        return table;
-    });
+    return engine::At(file, [&] { return ReadAsset<JxMissionTableOfContents>(file); });
+}
+
+void RequireSections(const JxMissionTableOfContents& table) {
+    const auto isEmpty = [](const auto& section) { return section.MissionIDs.empty(); };
+    if (table.Sections.empty() || std::ranges::any_of(table.Sections, isEmpty))
+        throw ContentError("Sections", "a table needs a section, and a section a mission");
 }
 
 std::vector<engine::AudioClip> ListSounds() {
@@ -144,17 +150,14 @@ std::vector<engine::AudioClip> ListSounds() {
     return clips;
 }
 
-void ReadTerms(engine::LanguageSource& terms) {
-    terms.AddLanguage({"English", "en"});
-    for (const std::string& file : Bundle::Current().List("languages", ".json")) {
-        engine::At(file, [&] {
-            const std::string code = std::filesystem::path(file).parent_path().filename();
-            using Texts = std::map<std::string, std::string>;
-            for (auto& [term, text] : engine::FromJsonText<Texts>(Bundle::Current().Read(file)))
-                if (!terms.Terms[term].Translations.emplace(code, std::move(text)).second)
-                    throw ContentError(term, "another file gives this term too");
-        });
-    }
+void ReadTerms(const std::string& file, engine::LanguageSource& terms) {
+    engine::At(file, [&] {
+        const std::string code = std::filesystem::path(file).parent_path().filename();
+        using Texts = std::map<std::string, std::string>;
+        for (auto& [term, text] : engine::FromJsonText<Texts>(Bundle::Current().Read(file)))
+            if (!terms.Terms[term].Translations.emplace(code, std::move(text)).second)
+                throw ContentError(term, "another file gives this term too");
+    });
 }
 
 }  // namespace game::ModAssets

@@ -16,6 +16,7 @@ namespace game::ModAssets {
 inline constexpr const char* TEMPLATES = "templates";
 inline constexpr const char* MISSIONS = "missions";
 inline constexpr const char* TABLES = "tables";
+inline constexpr const char* LANGUAGES = "languages";
 
 struct Template {
     engine::GameObject* Root;
@@ -25,8 +26,11 @@ struct Template {
 std::vector<Template> ReadTemplates();
 JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes);
 JxMissionTableOfContents ReadTable(const std::string& file);
+// These two throw what the game puts up with, and its author should mend.
+void RequireSureToEnd(const JxMission& mission, const std::vector<std::string>& needyModTypes);
+void RequireSections(const JxMissionTableOfContents& table);
 std::vector<engine::AudioClip> ListSounds();
-/// Adds the files "languages/CODE/AREA.json". English stands in where a language lacks a term.
-void ReadTerms(engine::LanguageSource& terms);
+/// Adds a file "languages/CODE/AREA.json".
+void ReadTerms(const std::string& file, engine::LanguageSource& terms);
 
 }  // namespace game::ModAssets

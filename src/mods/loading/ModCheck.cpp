@@ -5,7 +5,9 @@
 #include "engine/formats/PictureFile.h"
 #include "engine/formats/Zip.h"
 #include "engine/localization/Localizer.h"
+#include "mods/api/JxBombModule.h"
 #include "mods/api/JxNeedyModule.h"
+#include "mods/api/JxSelectable.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModFiles.h"
@@ -16,6 +18,7 @@ namespace {
 class ModChecker {
 public:
     ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) {
+        terms->AddLanguage({"English", "en"});
         engine::Localizer::Sources().push_back(terms);
     }
     ModChecker(const ModChecker&) = delete;
@@ -42,22 +45,40 @@ public:
 private:
     void CheckBundle(const std::string& path, engine::Bundle& bundle) {
         const engine::Bundle::Scope scope(bundle);
-        check.Try([&] { engine::At(path, [&] { ModAssets::ReadTerms(*terms); }); });
+        for (const std::string& file : bundle.List(ModAssets::LANGUAGES, ".json"))
+            check.Try([&] { engine::At(path, [&] { ModAssets::ReadTerms(file, *terms); }); });
         engine::ContentCheck inside = engine::ContentCheck::Run(bundle);
         inside.Try([&] {
-            for (const ModAssets::Template& read : ModAssets::ReadTemplates())
+            for (const ModAssets::Template& read : ModAssets::ReadTemplates()) {
                 if (const auto* needy = read.Root->GetComponent<JxNeedyModule>())
                     needyTypes.push_back(needy->ModuleType);
+                if (!read.IsBase && HasPartsOutOfReach(*read.Root))
+                    inside.Fail(read.Root->Name + ": a module needs a JxSelectable above those of its parts");
+            }
         });
         for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
             missions.insert(std::filesystem::path(file).stem());
-            inside.Try([&] { ModAssets::ReadMission(file, needyTypes); });
+            inside.Try([&] {
+                const JxMission mission = ModAssets::ReadMission(file, needyTypes);
+                engine::At(file, [&] { ModAssets::RequireSureToEnd(mission, needyTypes); });
+            });
         }
         for (const std::string& file : bundle.List(ModAssets::TABLES, ".json"))
-            inside.Try([&] { NoteMissionsOf(ModAssets::ReadTable(file), path + ": " + file); });
+            inside.Try([&] {
+                const JxMissionTableOfContents table = ModAssets::ReadTable(file);
+                NoteMissionsOf(table, path + ": " + file);
+                engine::At(file, [&] { ModAssets::RequireSections(table); });
+            });
         for (const engine::AudioClip& clip : ModAssets::ListSounds())
             if (!sounds.insert(clip.Name()).second) inside.Fail(clip.Resource() + ": another sound has this name");
         check.Include(inside, path);
+    }
+
+    /// The player's selection comes to the root first.
+    static bool HasPartsOutOfReach(const engine::GameObject& root) {
+        const bool isModule = root.GetComponent<JxBombModule>() || root.GetComponent<JxNeedyModule>();
+        return isModule && !root.GetComponent<JxSelectable>() &&
+               root.GetComponentInChildren<JxSelectable>(engine::Search::WithInactive);
     }
 
     void NoteMissionsOf(const JxMissionTableOfContents& table, const std::string& file) {

@@ -129,6 +129,8 @@ private:
     engine::Task LoadModSource(ModSourceEnum source);
     engine::Task LoadModSourceParallel(ModSourceEnum source);
     engine::Task LoadMod(std::string modPath, ModSourceEnum source);
+    std::shared_ptr<game::Mod> TakeUnloadedMod(const std::string& modPath);
+    bool ClaimID(const std::shared_ptr<game::Mod>& mod);
     engine::Task LoadNewMod(std::string modPath, ModSourceEnum source);
     engine::Task LoadModAssetBundles(std::shared_ptr<game::Mod> mod);
     engine::Task LoadBundleInBackground(std::shared_ptr<game::Mod> mod, std::string path);
@@ -153,9 +155,10 @@ private:
     std::int64_t workingFrame = -1;
     std::chrono::steady_clock::time_point workingSince;
 
-    std::map<std::string, std::shared_ptr<game::Mod>> modsByID;  ///< all that were ever loaded, or are being
+    std::map<std::string, std::shared_ptr<game::Mod>> modsByID;  ///< those that are loaded, or are being
     std::vector<std::shared_ptr<game::Mod>> loadedMods;
     std::map<std::string, std::shared_ptr<game::Mod>> unloadedMods;
+    std::vector<std::shared_ptr<game::Mod>> replacedMods;  ///< by a new version; their code stays loaded
     /// Seeds pick by place in this list. A new module takes the place that was freed last.
     std::vector<RegisteredModule> loadedBombComponents;
     std::vector<std::size_t> freeModulePlaces;

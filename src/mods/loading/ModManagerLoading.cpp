@@ -113,9 +113,9 @@ Task ModManager::LoadModSourceParallel(ModSourceEnum source) {
 }
 
 Task ModManager::LoadMod(std::string modPath, ModSourceEnum source) {
-    if (auto unloaded = unloadedMods.extract(modPath)) {
+    if (const std::shared_ptr<Mod> kept = TakeUnloadedMod(modPath)) {
         modLoadingLog.Info("Re-enabling mod at path: \"{0}\"", modPath);
-        Mod& mod = *loadedMods.emplace_back(unloaded.mapped());
+        Mod& mod = *loadedMods.emplace_back(kept);
         try {
             AddModContent(mod);
             mod.Reload();
@@ -130,6 +130,30 @@ Task ModManager::LoadMod(std::string modPath, ModSourceEnum source) {
     co_await EndFrameWhenDue();
 }
 
+/// None when another version lies in its folder by now, or when another mod has taken its `ID`.
+std::shared_ptr<Mod> ModManager::TakeUnloadedMod(const std::string& modPath) {
+    const auto found = unloadedMods.find(modPath);
+    if (found == unloadedMods.end()) return nullptr;
+    const std::shared_ptr<Mod> mod = found->second;
+    const auto info = InstalledModInfos.find(modPath);
+    const bool isReplaced = info != InstalledModInfos.end() &&
+                            std::tie(info->second.ID, info->second.Version) != std::tie(mod->ModID, mod->Version);
+    if (isReplaced) replacedMods.push_back(mod);
+    if (!isReplaced && !modsByID.try_emplace(mod->ModID, mod).second) return nullptr;
+    unloadedMods.erase(found);
+    return isReplaced ? nullptr : mod;
+}
+
+/// Of two with one `ID`, only one can be on: it names their sounds, missions and settings.
+bool ModManager::ClaimID(const std::shared_ptr<Mod>& mod) {
+    const auto [entry, isFree] = modsByID.try_emplace(mod->ModID, mod);
+    if (isFree) return true;
+    ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"",
+                     mod->GetModPath(), mod->ModID, entry->second->GetModPath());
+    FaultyMods.insert(mod->GetModPath());
+    return false;
+}
+
 Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
     modLoadingLog.Info("Loading mod at path: \"{0}\"", modPath);
     const std::optional<ModInfo> info = GetModInfoFromPath(modPath, source);
@@ -137,21 +161,16 @@ Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
         modLoadingLog.Info("Skipping \"{0}\": No valid modInfo.json", modPath);
         co_return;
     }
-    if (modsByID.contains(info->ID)) {
-        ReportModProblem(modLoadingLog, engine::LogLevel::Warn, "Skipping \"{0}\": its ID \"{1}\" is that of \"{2}\"",
-                         modPath, info->ID, modsByID.at(info->ID)->GetModPath());
-        FaultyMods.insert(modPath);
-        co_return;
-    }
     const auto mod = std::make_shared<Mod>(*info);
-    modsByID[mod->ModID] = mod;
-    if (!mod->LoadSettingsAndAssemblies()) FaultyMods.insert(modPath);
+    if (!ClaimID(mod)) co_return;
+    mod->LoadSettingsAndAssemblies();
     co_await LoadModAssetBundles(mod);
     try {
         AddModContent(*mod);
     } catch (...) {
         ReportFailureOf(*mod, modPath);
     }
+    if (!mod->IsWhole()) FaultyMods.insert(modPath);
     loadedMods.push_back(mod);
     modLoadingLog.Info("Finished loading mod at path: \"{0}\"", modPath);
 }
@@ -189,6 +208,7 @@ Task ModManager::UnloadMod(std::string modPath) {
         RemoveModContent(*mod);
         mod->Unload();
         unloadedMods[modPath] = mod;
+        modsByID.erase(mod->ModID);
         std::erase(loadedMods, mod);
         if (!InstalledModInfos.contains(modPath)) {
             engine::Console::Log(

@@ -8,7 +8,9 @@
 namespace game {
 namespace {
 
+/// Every custom mission has the terms of the last one.
 std::string AddedTerm(std::string term, const std::string& text) {
+    Localization::TakeModTermData(term);
     Localization::AddModTermData(term, text);
     return term;
 }

@@ -21,7 +21,7 @@ struct ModMission : Mission {
 
 /// A mod's table of contents as the binder knows it.
 struct ModTableOfContentsMetaData : TableOfContentsMetaData {
-    /// The count is the table's place in its bundle.
+    /// The count is the table's place among the mod's.
     void ConfigureFrom(const JxMissionTableOfContents& proxy, const std::string& modID, int tocCount);
 };
 

@@ -148,11 +148,20 @@ bool FileUtilityHelper::LoadFile(const std::string& path, const engine::Type& ty
 
 bool FileUtilityHelper::Save(const std::string& path, const engine::Type& type, const void* value,
                              bool usePersistentDataPath) {
+    return SaveBytes(path, usePersistentDataPath, [&] { return engine::WriteXmlText(type, value); });
+}
+
+bool FileUtilityHelper::SaveText(const std::string& path, const std::string& text, bool usePersistentDataPath) {
+    return SaveBytes(path, usePersistentDataPath, [&] { return text; });
+}
+
+bool FileUtilityHelper::SaveBytes(const std::string& path, bool usePersistentDataPath,
+                                  const std::function<std::string()>& write) {
     const fs::path file = FullPath(path, usePersistentDataPath);
     if (usePersistentDataPath && !CanSave()) return false;
     fileUtilityLog.Info("Attempting to save \"{0}\"...", file.string());
     try {
-        Replace(file, engine::WriteXmlText(type, value));
+        Replace(file, write());
     } catch (const std::exception& failure) {
         fileUtilityLog.Error("Failed to save \"{0}\": {1}", file.string(), failure.what());
         SaveProblems::Report({SaveProblem::Kind::NotSaved, file, failure.what()});

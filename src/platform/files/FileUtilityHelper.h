@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <string>
 
 #include "engine/data/Type.h"
@@ -19,9 +20,16 @@ public:
 
     static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);
     static bool Save(const std::string& path, const engine::Type& type, const void* value, bool usePersistentDataPath);
+    /// The same for a text as it stands.
+    static bool SaveText(const std::string& path, const std::string& text, bool usePersistentDataPath);
 
     /// Renames a damaged file of the player's to NAME.bad, or NAME.bad2 and so on where earlier ones lie.
     static void SetAside(const std::string& path, const std::string& reason);
+
+private:
+    /// What `write` throws counts as a failure to save.
+    static bool SaveBytes(const std::string& path, bool usePersistentDataPath,
+                          const std::function<std::string()>& write);
 };
 
 }  // namespace game

@@ -185,6 +185,11 @@ void Localization::AddModTermData(const std::string& term, const std::string& en
     source.Terms[term].Translations[source.Languages.front().Code] = englishString;
 }
 
+std::optional<std::string> Localization::TakeModTermData(const std::string& term) {
+    const auto taken = ModLanguageSource().Terms.extract(term);
+    return taken ? std::optional(taken.mapped().Translations.begin()->second) : std::nullopt;
+}
+
 void Localization::UpdateManualTextureAssets() {
     static std::vector<std::string> addedManualTextures;
     auto& assets = Localizer::Sources().front()->Assets;

@@ -64,6 +64,8 @@ public:
 
     /// A term that exists stays as it is.
     static void AddModTermData(const std::string& term, const std::string& englishString);
+    /// Forgets such a term, and answers with its text; none when there is none.
+    static std::optional<std::string> TakeModTermData(const std::string& term);
     /// Lets the manual's texture terms find the pictures of the current language.
     static void UpdateManualTextureAssets();
 

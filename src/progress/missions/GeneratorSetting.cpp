@@ -7,6 +7,22 @@
 #include "progress/missions/MissionUtil.h"
 
 namespace game {
+namespace {
+
+/// Of each kind that may be drawn from the pool, whether it can be solved.
+std::vector<bool> KindsIn(const ComponentPool& pool, const std::vector<std::string>& needyModTypes) {
+    if (pool.Count < 1) return {};
+    if (pool.SpecialComponentType != SpecialComponentTypeEnum::None)
+        return {pool.SpecialComponentType == SpecialComponentTypeEnum::ALL_SOLVABLE};
+    const auto solvable = MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum::ALL_SOLVABLE);
+    std::vector<bool> kinds;
+    for (const ComponentTypeEnum type : pool.ComponentTypes) kinds.push_back(std::ranges::count(solvable, type) > 0);
+    for (const std::string& type : pool.ModTypes)
+        if (!type.empty()) kinds.push_back(std::ranges::count(needyModTypes, type) == 0);
+    return kinds;
+}
+
+}  // namespace
 
 int GeneratorSetting::GetComponentCount() const {
     int count = 0;
@@ -15,14 +31,15 @@ int GeneratorSetting::GetComponentCount() const {
 }
 
 bool GeneratorSetting::HasSomethingToSolve(const std::vector<std::string>& needyModTypes) const {
-    const auto solvable = MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum::ALL_SOLVABLE);
-    const auto isSolvable = [&](ComponentTypeEnum type) { return std::ranges::count(solvable, type) > 0; };
     return std::ranges::any_of(ComponentPools, [&](const ComponentPool& pool) {
-        if (pool.Count < 1) return false;
-        if (pool.SpecialComponentType != SpecialComponentTypeEnum::None)
-            return pool.SpecialComponentType == SpecialComponentTypeEnum::ALL_SOLVABLE;
-        return !pool.GetComponentTypeNames().empty() && std::ranges::all_of(pool.ComponentTypes, isSolvable) &&
-               std::ranges::find_first_of(pool.ModTypes, needyModTypes) == pool.ModTypes.end();
+        const std::vector<bool> solvable = KindsIn(pool, needyModTypes);
+        return !solvable.empty() && std::ranges::count(solvable, false) == 0;
+    });
+}
+
+bool GeneratorSetting::MayHaveSomethingToSolve(const std::vector<std::string>& needyModTypes) const {
+    return std::ranges::any_of(ComponentPools, [&](const ComponentPool& pool) {
+        return std::ranges::count(KindsIn(pool, needyModTypes), true) > 0;
     });
 }
 

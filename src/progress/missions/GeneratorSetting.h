@@ -14,8 +14,11 @@ struct GeneratorSetting {
     int OptionalWidgetCount = 5;                ///< beside those that the case requires
 
     int GetComponentCount() const;
-    /// Whether every seed gives a module that can be solved; without one, a round would never end.
+    // Without a module that can be solved, a round would never end.
+    /// Whether every seed gives one.
     bool HasSomethingToSolve(const std::vector<std::string>& needyModTypes = {}) const;
+    /// Whether any seed may give one.
+    bool MayHaveSomethingToSolve(const std::vector<std::string>& needyModTypes) const;
     std::string ToString() const;
 
     BOOST_DESCRIBE_CLASS(GeneratorSetting, (),
