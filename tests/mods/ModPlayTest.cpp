@@ -197,6 +197,40 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Strikes.back()->ComponentName, "three");
 }
 
+TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayersHands) {
+    LoadWithService();
+    Play({"plain"});
+    const auto& commands = Service<JxGameCommands>();
+    JxGeneratorSetting setting;
+    setting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+    const auto add = [&](const char* place) {
+        JxBomb* added = commands.CreateBomb("", &setting, Round().Room->Owner().Find(place), "3");
+        Settle();
+        return engine::Ptr(added);
+    };
+    const auto solve = [](const engine::Component& bomb) {
+        bomb.GetComponentsInChildren<JxBombModule>().at(0)->HandlePass();
+    };
+    const Selectable& grid = *Round().Room->GetComponent<Selectable>();
+    const engine::Ptr second = add("Spare2");
+    const std::size_t cells = grid.Children.size();
+    while (grid.Children.size() == cells) add("Spare0");
+
+    Click(PixelOf(second->GetComponent<Selectable>()));
+    EXPECT_TRUE(Parent()->Owner().IsInside(second->Owner()));
+    solve(*second);
+    EXPECT_TRUE(commands.RemoveSolvedBomb(second));
+    Settle();
+    EXPECT_FALSE(second);
+    EXPECT_EQ(Parent(), QvInputManager::Instance->RootSelectable());
+    Click(PixelOf(BombNode()));
+    EXPECT_TRUE(Parent()->Owner().IsInside(Bomb().Owner()));
+    solve(Bomb());
+    EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    for (const auto& other : std::vector(Round().Bombs)) solve(*other);
+    Reach(State::PostGame);
+}
+
 TEST_F(ModPlay, AComponentThatATemplateLacksIsNamedAndTheRoundGoesOn) {
     InstallSample();
     const std::string path = "mods/SampleMod/SampleMod.bundle";

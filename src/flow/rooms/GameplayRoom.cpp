@@ -2,8 +2,10 @@
 
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/scene/PrototypeCheck.h"
+#include "input/QvInputManager.h"
 #include "menus/dossier/MainMenu.h"
 
 namespace game {
@@ -59,6 +61,22 @@ int GameplayRoom::AddToGrid(const engine::GameObject& holdable, const HoldableSp
     child->Parent = root;
     root->Init();
     return cell;
+}
+
+void GameplayRoom::AddToFreeCell(const engine::GameObject& holdable, HoldableSpawnPoint& spawnPoint) {
+    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
+    const int count = std::ssize(root.Children);
+    int cell = spawnPoint.SelectableIndexX + spawnPoint.SelectableIndexY * root.ChildRowLength;
+    while (cell < count && root.Children[cell]) ++cell;
+    if (cell >= count) cell = root.GetNextEmptyChildIndex();
+    if (cell < 0) {
+        cell = count;
+        root.Children.resize(count + root.ChildRowLength);
+    }
+    spawnPoint.SelectableIndexX = cell % root.ChildRowLength;
+    spawnPoint.SelectableIndexY = cell / root.ChildRowLength;
+    AddToGrid(holdable, spawnPoint);
+    if (QvInputManager::Instance->SelectableManager->GetCurrentParent() == &root) root.ActivateChildSelectableAreas();
 }
 
 }  // namespace game

@@ -23,6 +23,8 @@ public:
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point. Answers that cell.
     int AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);
+    /// For what comes while the room is in use: takes the next free cell if that one is taken, or a new row.
+    void AddToFreeCell(const engine::GameObject& holdable, HoldableSpawnPoint& spawnPoint);
 
 protected:
     void OnCreated() override;

@@ -237,11 +237,25 @@ void GameplayState::ExitState() {
 
 bool GameplayState::RemoveBomb(game::Bomb& bomb) {
     if (!bomb.IsSolved()) return false;
+    TakeOutOfGrid(bomb);
     if (&bomb == Bomb())
         bomb.Owner().SetActive(false);
     else if (std::erase(Bombs, &bomb))
         engine::Destroy(&bomb.Owner());
     return true;
+}
+
+/// A player who is in its tree finds the way back to the room's.
+void GameplayState::TakeOutOfGrid(const game::Bomb& bomb) const {
+    Selectable& root = *Ptr(Room->GetComponent<Selectable>());
+    for (auto& child : root.Children)
+        if (child && &child->Owner() == &bomb.Owner()) child = nullptr;
+    root.Init();
+    QvInputManager& input = *QvInputManager::Instance;
+    const Selectable* parent = input.SelectableManager->GetCurrentParent();
+    if (!parent || !parent->Owner().IsInside(bomb.Owner())) return;
+    input.LetGo();
+    input.SelectRootDefault();
 }
 
 Bomb* GameplayState::Bomb() const {

@@ -83,6 +83,7 @@ private:
     static void SelectQuietly(Selectable& root);
     engine::Task StartRound();
     void ActivateBombs();
+    void TakeOutOfGrid(const game::Bomb& bomb) const;
     void OnRoundEnd();
 
     bool roundStarted = false;

@@ -8,6 +8,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
+#include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "mods/adapters/ModInfoServices.h"
@@ -103,6 +104,7 @@ JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGenera
         });
     }
     if (QvInputManager::IsMotionControlMode()) bomb->GetComponent<Selectable>()->ActivateMotionControls();
+    round->Room->AddToFreeCell(bomb->Owner(), spawnPoint);
     return &bomb->Owner().GetOrAddComponent<JxBomb>();
 }
 
