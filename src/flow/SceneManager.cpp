@@ -61,6 +61,11 @@ void LoadScene(const std::string& name) {
     Platform().GetSceneLoader().LoadScene(name);
 }
 
+void SilenceRound() {
+    engine::Audio::StopAll();
+    engine::Audio::UnmuteAll();  // a round that is left between its end and its results is still muted
+}
+
 template <class State>
 State* CreateState(const engine::GameObject* stateTemplate, engine::GameObject& parent) {
     return stateTemplate ? engine::Instantiate(*stateTemplate, &parent).GetComponent<State>() : nullptr;
@@ -81,6 +86,19 @@ void SceneManager::OnCreated() {
 
 void SceneManager::OnStep() {
     if (sceneStarted) AbstractServices::Instance().OnUpdate();
+    if (request) AnswerRequest();
+}
+
+void SceneManager::WhenRoundCanStart(Action start, Action refuse) {
+    request = {std::move(start), std::move(refuse)};
+}
+
+void SceneManager::AnswerRequest() {
+    const bool canStart =
+        currentState == State::Setup || currentState == State::Gameplay || currentState == State::PostGame;
+    if (canStart && Fader().IsFading()) return;
+    const Request answered = *std::exchange(request, std::nullopt);
+    (canStart ? answered.Start : answered.Refuse)();
 }
 
 void SceneManager::OnApplicationPause(bool paused) {
@@ -216,19 +234,28 @@ void SceneManager::EnterGameplayState(bool isRetry) {
 
 void SceneManager::StartMission(const std::string& missionId, int seed) {
     GameplayState::ChooseMission(missionId, seed);
-    EnterGameplayState(false);
+    EnterChosenRound();
 }
 
 void SceneManager::StartFreeplay(const FreeplaySettings& settings, int seed) {
     GameplayState::MissionToLoad = FreeplayMissionGenerator::FREEPLAY_MISSION_ID;
     GameplayState::FreeplaySettings = settings;
     GameplayState::BombSeedToUse = seed;
-    EnterGameplayState(false);
+    EnterChosenRound();
 }
 
 void SceneManager::StartCustomMission(const Mission& mission, int seed) {
     GameplayState::ChooseCustomMission(mission, seed);
-    EnterGameplayState(false);
+    EnterChosenRound();
+}
+
+void SceneManager::EnterChosenRound() {
+    if (currentState == State::PostGame) PostGameState->BeginExit();
+    if (currentState == State::Gameplay) {
+        GameplayState->ExitState();
+        SilenceRound();
+    }
+    EnterGameplayState(/*isRetry=*/!SetupState);
 }
 
 void SceneManager::BombDefused(Action onCompletedWithoutExplosion) {
@@ -301,8 +328,7 @@ Task SceneManager::ResetGame(float delay) {
     sceneLog.Info("Waiting {0} seconds before completing fade...", delay);
     co_await Seconds(delay);
     sceneLog.Info("Resetting game!");
-    engine::Audio::StopAll();
-    engine::Audio::UnmuteAll();  // a round that is left between its end and its results is still muted
+    SilenceRound();
     LoadScene(MainSceneName);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <boost/describe/enum.hpp>
+#include <optional>
 
 #include "engine/scene/Component.h"
 #include "flow/states/UnlockState.h"
@@ -50,10 +51,14 @@ public:
 
     /// Starts the round that the launch parameters of `GameplayState` name.
     void EnterGameplayState(bool isRetry);
-    // Each of these sets all launch parameters, so that no round inherits another's seed; -1 asks for a fresh one.
+    // Each of these sets all launch parameters, so that no round inherits another's seed; -1 asks for a fresh one. A
+    // round that is in play, or its results, are left for the new one.
     void StartMission(const std::string& missionId, int seed = -1);
     void StartFreeplay(const FreeplaySettings& settings, int seed = -1);
     void StartCustomMission(const Mission& mission, int seed = -1);
+    /// For who may ask at any time: `start` runs once the game is where rounds are started or played, and the screen
+    /// clear. In any other state `refuse` runs instead. The state is that of the next frame.
+    void WhenRoundCanStart(Action start, Action refuse);
     /// The action runs once the screen is black, unless a bomb explodes before the results show.
     void BombDefused(Action onCompletedWithoutExplosion);
     void BombExploded();
@@ -87,6 +92,8 @@ private:
     void OnStep() override;
     void OnApplicationPause(bool paused);
 
+    void AnswerRequest();
+    void EnterChosenRound();
     engine::Task Load();
     void CreateGameStates();
     void EnterFirstState();
@@ -107,6 +114,11 @@ private:
     State currentState = State::Transitioning;
     State stateBeforeQuitting = State::Transitioning;
     bool sceneStarted = false;
+    /// For a round, from `WhenRoundCanStart`.
+    struct Request {
+        Action Start, Refuse;
+    };
+    std::optional<Request> request;
 
     BOOST_DESCRIBE_CLASS(SceneManager, (engine::Component),
                          (MainSceneName, UnlockStateTemplate, SetupStateTemplate, ModManagerStateTemplate,

@@ -231,6 +231,41 @@ TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayers
     Reach(State::PostGame);
 }
 
+TEST_F(ModPlay, AServiceStartsMissionsFromWhereverARoundCanBegin) {
+    LoadWithService();
+    const auto& commands = Service<JxGameCommands>();
+    JxMission mission;
+    mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+    const auto expectRound = [](int seed) {
+        EXPECT_TRUE(RunUntil([seed] {
+            return SceneManager::Instance && Scene().GameplayState && Round().RoundStarted() && Bomb().Seed == seed;
+        })) << seed;
+    };
+    using Entered = JxGameInfo::State;
+    const auto seeds = std::make_shared<std::map<Entered, const char*>>();
+    Service<JxGameInfo>().OnStateChange.Add([seeds, mission, &commands](Entered state) {
+        if (const auto seed = seeds->extract(state)) commands.StartMission(mission, seed.mapped());
+    });
+    commands.StartMission(mission, "1");
+    expectRound(1);
+    mission.DisplayName = "The next";
+    commands.StartMission(mission, "2");
+    expectRound(2);
+    EXPECT_EQ(engine::Localizer::Translate(Round().Mission->DisplayNameTerm), "The next");
+
+    *seeds = {{Entered::PostGame, "3"}, {Entered::Setup, "4"}};
+    for (int strike = 0; strike < 3; ++strike) commands.CauseStrike("late");
+    expectRound(3);
+    Scene().ReturnToSetupState();
+    expectRound(4);
+
+    Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->HandlePass();
+    commands.StartMission(mission, "5");
+    Reach(State::PostGame);
+    EXPECT_THAT(Warnings, Contains(HasSubstr("Mod \"probe\" cannot start a mission now")));
+    EXPECT_EQ(GameplayState::BombSeedToUse, 4);
+}
+
 TEST_F(ModPlay, AComponentThatATemplateLacksIsNamedAndTheRoundGoesOn) {
     InstallSample();
     const std::string path = "mods/SampleMod/SampleMod.bundle";

@@ -17,10 +17,11 @@ public:
     /// The two ways out; false when one has already been taken.
     bool Restart();
     bool Retry();
+    /// Bars both, for who leaves by another.
+    bool BeginExit();
 
 private:
     void OnCreated() override;
-    bool BeginExit();
 
     bool isExiting = false;
 

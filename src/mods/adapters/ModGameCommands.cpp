@@ -15,6 +15,8 @@
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxGameCommands.h"
 #include "mods/loading/ModMission.h"
+#include "mods/loading/ModProblem.h"
+#include "mods/loading/ModSource.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/RecordManager.h"
 #include "progress/missions/MissionManager.h"
@@ -49,24 +51,32 @@ ENGINE_REGISTER(ModGameCommands);
 
 void ModGameCommands::OnCreated() {
     auto& proxy = ProxyOf<JxGameCommands>(*this);
-    proxy.OnStartMission.Add(StartMission);
+    proxy.OnStartMission.Add(this, &ModGameCommands::StartMission);
     proxy.OnCauseStrike.Add(CauseStrike);
-    proxy.OnStartCustomMission.Add(StartCustomMission);
+    proxy.OnStartCustomMission.Add(this, &ModGameCommands::StartCustomMission);
     proxy.OnGetBombs.Add(GetBombs);
     proxy.OnCreateBomb.Add(CreateBomb);
     proxy.OnRemoveSolvedBomb.Add(RemoveSolvedBomb);
 }
 
-void ModGameCommands::StartMission(const std::string& missionId, const std::string& seed) {
-    if (SceneManager::Instance) SceneManager::Instance->StartMission(missionId, ParseSeed(seed));
+void ModGameCommands::StartMission(const std::string& missionId, const std::string& seed) const {
+    StartRound([missionId, seed = ParseSeed(seed)] { SceneManager::Instance->StartMission(missionId, seed); });
 }
 
-void ModGameCommands::StartCustomMission(const JxMission& mission, const std::string& seed) {
-    if (!SceneManager::Instance) return;
+void ModGameCommands::StartCustomMission(const JxMission& mission, const std::string& seed) const {
     ModMission custom;
     custom.ConfigureFrom(mission, ModMission::CUSTOM_MISSION_ID);
     custom.ID = ModMission::CUSTOM_MISSION_ID;
-    SceneManager::Instance->StartCustomMission(custom, ParseSeed(seed));
+    StartRound([custom, seed = ParseSeed(seed)] { SceneManager::Instance->StartCustomMission(custom, seed); });
+}
+
+void ModGameCommands::StartRound(std::function<void()> start) const {
+    if (!SceneManager::Instance) return;
+    SceneManager::Instance->WhenRoundCanStart(std::move(start), [mod = ModSource::NameFor(*this)] {
+        ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Warn,
+                         "Mod \"{0}\" cannot start a mission now: the game's state is {1}", mod,
+                         engine::NameOf(SceneManager::Instance->CurrentState()));
+    });
 }
 
 void ModGameCommands::CauseStrike(const std::string& reason) {
@@ -94,6 +104,7 @@ JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGenera
         *engine::Ptr(spawnTarget), {0.102f, 1.25f, -1.05f}, engine::Euler(13.5f, 0, 0), /*animationIndex=*/2, 2, 3);
     Bomb* bomb = round->SpawnBomb(setting, spawnPoint, bombSeed);
     if (!bomb) return nullptr;
+    round->Room->AddToFreeCell(bomb->Owner(), spawnPoint);
     if (round->RoundStarted()) {
         // Its modules have to start first, which they do with the next frame.
         bomb->StartTask([bomb]() -> engine::Task {
@@ -104,7 +115,6 @@ JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGenera
         });
     }
     if (QvInputManager::IsMotionControlMode()) bomb->GetComponent<Selectable>()->ActivateMotionControls();
-    round->Room->AddToFreeCell(bomb->Owner(), spawnPoint);
     return &bomb->Owner().GetOrAddComponent<JxBomb>();
 }
 

@@ -12,8 +12,9 @@ struct JxMission;
 /// that is no number is thrown back at the mod.
 class ModGameCommands : public engine::Component {
 public:
-    static void StartMission(const std::string& missionId, const std::string& seed);
-    static void StartCustomMission(const JxMission& mission, const std::string& seed);
+    // From the setup room, a round or its results. Elsewhere the mod is told off in the log.
+    void StartMission(const std::string& missionId, const std::string& seed) const;
+    void StartCustomMission(const JxMission& mission, const std::string& seed) const;
     static void CauseStrike(const std::string& reason);
     static std::vector<JxBomb*> GetBombs();
     /// From the mission of that identifier, or where there is none from the setting.
@@ -23,6 +24,7 @@ public:
 
 private:
     void OnCreated() override;
+    void StartRound(std::function<void()> start) const;
 
     BOOST_DESCRIBE_CLASS(ModGameCommands, (engine::Component), (), (), ())
 };

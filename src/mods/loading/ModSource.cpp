@@ -7,12 +7,16 @@ namespace game {
 
 ENGINE_REGISTER(ModSource);
 
+std::string ModSource::NameFor(const engine::Component& adapter) {
+    const ModSource* source = adapter.GetComponentInParent<ModSource>();
+    return source ? source->ModName : "Unknown";
+}
+
 void ModSource::Guard(const engine::Component& adapter, const std::function<void()>& call) {
     try {
         call();
     } catch (...) {
-        const ModSource* source = adapter.GetComponentInParent<ModSource>();
-        const std::string mod = source ? source->ModName : "Unknown";
+        const std::string mod = NameFor(adapter);
         ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Error,
                          "Mod \"{0}\" failed in a handler on {1}: {2}", mod, adapter.Name(), DescribeException());
     }

@@ -9,6 +9,8 @@ class ModSource : public engine::Component {
 public:
     std::string ModName;  ///< the mod's identifier
 
+    /// Of the mod whose object the adapter stands on.
+    static std::string NameFor(const engine::Component& adapter);
     /// Runs a mod's handler for an adapter. What it throws is logged under the mod's name and goes no further.
     static void Guard(const engine::Component& adapter, const std::function<void()>& call);
     /// The words of the exception that is being handled, whatever its class.
