@@ -1,6 +1,7 @@
 #include "platform/AbstractPlatformUtil.h"
 
 #include "engine/Engine.h"
+#include "engine/render/Graphics.h"
 #include "flow/loading/GenericSceneLoader.h"
 #include "input/PlayerController.h"
 #include "input/RumbleHapticUtil.h"
@@ -47,6 +48,10 @@ PlayerController& AbstractPlatformUtil::CreatePlayerController() const {
     if (const std::string rig = CameraRigTemplate(); !rig.empty())
         player.SetCameraRig(engine::Instantiate(*Templates::Get(rig).GetComponent<AbstractCameraRig>()));
     return player;
+}
+
+void AbstractPlatformUtil::SetQualityLevel(engine::QualityLevel level) const {
+    if (!engine::Graphics::LacksCard()) engine::Quality::Level = level;
 }
 
 void AbstractPlatformUtil::RestoreQualityLevel() const {

@@ -78,6 +78,9 @@ public:
     virtual float GetScreenDensity() const = 0;
     virtual void SetAntiAliasing(int amount) = 0;
     virtual bool IsDynamicQualitySettingsSupported() const { return true; }
+    /// For a room that wants it so. Without a graphics card the level stays as it is, or else most of the frames would
+    /// go.
+    void SetQualityLevel(engine::QualityLevel level) const;
     /// Undoes what a room did to the quality level.
     void RestoreQualityLevel() const;
     virtual bool ReduceRealtimeLights() const { return false; }

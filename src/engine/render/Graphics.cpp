@@ -69,6 +69,10 @@ bool Graphics::Prepare(const Texture& texture) {
     return !device || device->Prepare(texture);
 }
 
+bool Graphics::LacksCard() {
+    return device && device->LacksCard();
+}
+
 QualityLevel Graphics::Level() {
     return device ? device->Level() : Quality::Level.value_or(QualityLevel::High);
 }

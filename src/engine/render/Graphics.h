@@ -41,6 +41,8 @@ public:
     /// Sends a part of a large picture whose levels are prepared, and answers whether all of it has arrived, so that
     /// drawing it costs no more than any other. Ask in every frame, for as long as it is to stay ready.
     static bool Prepare(const Texture& texture);
+    /// Whether a window is drawn without a graphics card.
+    static bool LacksCard();
     /// The level that is drawn.
     static QualityLevel Level();
     /// Of the last frame or picture.

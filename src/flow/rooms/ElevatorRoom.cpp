@@ -2,16 +2,16 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
-#include "engine/render/Quality.h"
 #include "flow/props/EmergencyLight.h"
 #include "menus/dossier/MainMenu.h"
+#include "platform/AbstractPlatformUtil.h"
 
 namespace game {
 
 ENGINE_REGISTER(ElevatorRoom);
 
 void ElevatorRoom::UpdateQualityLevel() {
-    engine::Quality::Level = engine::QualityLevel::High;
+    AbstractPlatformUtil::Instance().SetQualityLevel(engine::QualityLevel::High);
 }
 
 void ElevatorRoom::SetInitialState() {

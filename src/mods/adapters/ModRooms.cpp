@@ -73,7 +73,8 @@ engine::GameObject* CameraOf(const JxRoom& room, const std::string& usual) {
 
 void ApplyQualityOf(const JxRoom& room) {
     if (room.UseModQualitySettings)
-        engine::Quality::Level = static_cast<engine::QualityLevel>(ModManager::MOD_QUALITY_INDEX);
+        AbstractPlatformUtil::Instance().SetQualityLevel(
+            static_cast<engine::QualityLevel>(ModManager::MOD_QUALITY_INDEX));
     else
         engine::Quality::Level = AbstractPlatformUtil::Instance().OriginalQualityLevel;
 }

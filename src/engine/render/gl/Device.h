@@ -33,6 +33,7 @@ public:
     void FreeUnusedTextures() { textures.EndFrame(); }
 
     QualityLevel Level() const;
+    bool LacksCard() const { return chooser.has_value(); }
     const DrawStatistics& Statistics() const { return statistics; }
 
 private:
