@@ -61,9 +61,13 @@ TEST_F(Visuals, AFadingFlashRestartsPausesAndHides) {
     EXPECT_FALSE(flash.Owner().IsActiveSelf());
 }
 
-TEST_F(Visuals, TheScreenFlashRemovesItself) {
+TEST_F(Visuals, TheScreenFlashIsWhiteDiesThroughRedAndRemovesItself) {
     const engine::Ptr flash = Make(R"({"use": "input/Flash"})").GetComponent<FlashUI>();
-    RunSeconds(1);
+    EXPECT_EQ(flash->FlashImage->Colour, engine::WHITE);
+    RunSeconds(0.3f);
+    EXPECT_GT(flash->FlashImage->Colour.R, 1.5f * flash->FlashImage->Colour.G);
+    EXPECT_GT(flash->FlashImage->Colour.G, 1.5f * flash->FlashImage->Colour.B);
+    RunSeconds(0.7f);
     EXPECT_LT(flash->FlashImage->Colour.A, 0.5f);
     RunSeconds(1.1f);
     EXPECT_FALSE(flash);

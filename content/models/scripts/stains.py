@@ -1,4 +1,4 @@
-"""What lies on surfaces: the dark patches under the bomb and where it went off, and a window's reflection on dark glass.
+"""Soft patches: the shadow under the bomb, where it went off, the fire's core, and a window's reflection on dark glass.
 python3 stains.py"""
 import numpy as np
 from paint import save_png, smooth
@@ -15,6 +15,7 @@ def grid(size):
 
 x, y = grid(64)
 save('contact', smooth((1 - abs(x)) / .28) * smooth((1 - abs(y)) / .36))
+save('blaze', smooth(1 - np.hypot(x, y)))
 
 x, y = grid(256)
 random = np.random.RandomState(7)

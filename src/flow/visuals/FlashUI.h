@@ -13,6 +13,7 @@ public:
 
 private:
     void OnStarted() override;
+    void ShowHeat(float heat);
 
     BOOST_DESCRIBE_CLASS(FlashUI, (engine::Component), (FlashImage), (), ())
 };
