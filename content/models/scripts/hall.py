@@ -90,7 +90,7 @@ def instructor():
             (('gouache amber', .018, 0, .185), ('gouache rust', -.016, .008, .17), ('gouache amber', -.004, -.018, .16))]]
     chalk = [bar('chalk', (.62, .78, z + .005), (.68, .80, z + .005), .005, 8), bar('chalk', (.66, .755, z + .005), (.69, .75, z + .005), .005, 8)]
     books = [[board(mat, (.17, .23, .004), (-.76, .87, z + k * .026 + dz), (0, 0, turn), .001) for dz in (0, .022)] +
-             [board('bone', (.162, .222, .018), (-.76, .87, z + k * .026 + .004), (0, 0, turn), .001)]
+             [board('paper', (.162, .222, .018), (-.76, .87, z + k * .026 + .004), (0, 0, turn), .001)]
              for k, (mat, turn) in enumerate((('gouache dusk', 8), ('gouache rust', 19), ('gouache petrol', 2)))]
     return [bell, tin, chalk, books]
 

@@ -233,5 +233,6 @@ start()
 for name, draw in (('Defuser', defuser), ('Experts', experts), ('Hiding', hiding), ('Tablet', tablet), ('Talk', talk)):
     pieces, height = [], 0
     draw()
-    part(name, pieces, solid('phenolic', rect(WIDE / 100 + .012, TALL / 100 + .012, .003, n=1), rounded(.020, .002, steps=1), [(rect(WIDE / 100 - .004, TALL / 100 - .004, n=1), None)]))
+    part(name, pieces)
+part('Frame', solid('phenolic', rect(WIDE / 100 + .012, TALL / 100 + .012, .003, n=1), rounded(.009, .002, steps=1), [(rect(WIDE / 100 - .004, TALL / 100 - .004, n=1), None)]))
 save('overview')
