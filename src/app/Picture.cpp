@@ -5,12 +5,12 @@
 #include "app/TemplateStage.h"
 #include "devtools/DevCommands.h"
 #include "devtools/capture/Screenshots.h"
+#include "devtools/defuser/Whereabouts.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "flow/SceneManager.h"
-#include "flow/loading/LoadingManager.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
 
@@ -31,14 +31,9 @@ engine::Texture OfTemplate(const LaunchOptions& options) {
     return stage.TakePicture(options.Turn);
 }
 
-bool IsTitleListening() {
-    const auto* title = engine::World::FindComponent<LoadingManager>();
-    return title && title->IsListeningForContinue();
-}
-
-/// The title waits, the setup room has faded in, or the countdown runs.
+/// The title or another screen waits, the setup room has faded in, or the countdown runs.
 bool IsLit() {
-    if (IsTitleListening()) return true;
+    if (Whereabouts::IsTitleListening() || Whereabouts::ScreenWithInput()) return true;
     const SceneManager* scene = SceneManager::Instance;
     if (scene && scene->SetupState && scene->SetupState->IsReady()) return true;
     return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
@@ -52,7 +47,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
         while (!DevCommands::AreDone() && !Application::IsQuitting()) Application::RunFrame();
     else if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
-    for (int frame = 0; IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
+    for (int frame = 0; Whereabouts::IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();
     while (Screenshots::ArePagesOnTheirWay() && !Application::IsQuitting()) Application::RunFrame(/*seconds=*/0);
 
     if (engine::Camera* camera = engine::Camera::Main()) {

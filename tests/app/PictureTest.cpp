@@ -26,6 +26,11 @@ TEST_F(Pictures, ASceneOfTheGameIsShownWithTheLightsOn) {
     EXPECT_GT(middle.R + middle.G + middle.B, 0.15f);
 }
 
+TEST_F(Pictures, TheModManagersSceneIsShownOnceItStands) {
+    const Color middle = MiddleOf("--scene modManagerScene");
+    EXPECT_GT(middle.R + middle.G + middle.B, 0.15f);
+}
+
 TEST_F(Pictures, APanelIsShownThoughItWaitsHidden) {
     const Color middle = MiddleOf("--template hud/DefusedUI");
     EXPECT_GT(middle.G, middle.B) << "its green stamp hides the bluish backdrop";

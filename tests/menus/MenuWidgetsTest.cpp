@@ -1,6 +1,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/physics/Collider.h"
 #include "menus/widgets/AnimatedPanel.h"
+#include "menus/widgets/CentredBlock.h"
 #include "menus/widgets/DelayedFadeIn.h"
 #include "menus/widgets/FadeOnOff.h"
 #include "menus/widgets/FontSizeMatcher.h"
@@ -86,6 +87,21 @@ TEST_F(MenuWidgetsTest, MatchedTextsTakeTheSizeOfTheTightestAndGrowBackWithIt) {
     other.Box.y = 20;
     matcher.MatchMinimumFontSize();
     EXPECT_FLOAT_EQ(text.Layout().Size, 10);
+}
+
+TEST_F(MenuWidgetsTest, ABlockOfTextsStandsInTheMiddleHoweverManyLinesItHas) {
+    Text& note = GameObject::Create("Note").AddComponent<Text>();
+    text.Size = note.Size = 1;
+    note.Alignment = TextAlignment::Top;
+    note.Box = {10, 20};
+    note.Content = "one\ntwo\nthree";
+    text.Owner().SetLocalPosition({0, 0, 5});
+    note.Owner().SetLocalPosition({0, 0, -8});
+    Add<CentredBlock>().Texts = {&text, &note};
+    RunFrames();
+    const float top = text.Owner().LocalPosition().z + text.Layout().Bounds.Max().y;
+    EXPECT_NEAR(note.Owner().LocalPosition().z + note.Layout().Bounds.Position.y, -top, 1e-3f);
+    EXPECT_NEAR(text.Owner().LocalPosition().z - note.Owner().LocalPosition().z, 13, 1e-3f);
 }
 
 TEST_F(MenuWidgetsTest, AHiddenButtonCannotBeHitEvenWhileItStillFades) {
