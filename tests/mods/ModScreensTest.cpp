@@ -117,7 +117,9 @@ TEST_F(ModScreens, APlayerWhoAlwaysUsesModsIsAskedNothingTheFirstTime) {
 
 TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     for (char letter = 'b'; letter <= 'o'; ++letter) Install({letter}, {});
-    Write("first/modInfo.json", R"({ "ID": "Zither", "Description": "[b]Loud[/b] [url=x]strings[/url]" })");
+    const std::string longWord(886, 'a');  // what follows lies across the card's end, until the tags are gone
+    Write("first/modInfo.json",
+          fmt::format(R"({{ "ID": "Zither", "Description": "[b]Loud[/b]{}[url=x]s[/url]" }})", longWord));
     ManageModsScreen& list = OpenList();
     EXPECT_EQ(TextOf(*list.Status), "1 to 14 of 15");
     EXPECT_EQ(list.Buttons().GetChild(2, 0), list.Entries()[7]->ToggleButton.Get());
@@ -128,8 +130,9 @@ TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     EXPECT_FALSE(Mods().IsModEnabled("mods/first"));
     ClickOn(list.Entries()[0]->ViewDetailsButton);
     const ModDetailScreen& detail = Await<ModDetailScreen>();
-    EXPECT_EQ(detail.DescriptionText->Content, "<b>Loud</b> strings");
+    EXPECT_EQ(detail.DescriptionText->Content, "<b>Loud</b>" + longWord + "s");
     EXPECT_EQ(detail.StatusText->Content, "Switched off");
+    EXPECT_EQ(detail.StatusText->SharedMaterial()->Colour, engine::WHITE) << "or else its red is black";
     ClickOn(detail.BackButton);
     EXPECT_EQ(TextOf(*Await<ManageModsScreen>().Status), "15 to 15 of 15");
     EXPECT_TRUE(list.Entries()[0]->ToggleButtonDisabled->IsActiveSelf());
@@ -235,6 +238,8 @@ TEST(WorkshopWords, BecomeWhatTheScreensShow) {
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 4, 1), "Not Enough Votes");
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 5, 0.61f), "4 stars");
     EXPECT_EQ(SteamWorkshopUtil::Shortened("aßc", 2), "a…");
+    EXPECT_EQ(SteamWorkshopUtil::Shortened("1 < 2 <b>c</b>", 13), "1 < 2 <b>c…");
+    EXPECT_EQ(SteamWorkshopUtil::Shortened("1 < 2 <b>c</b>", 5), "1 < 2…");
 }
 
 }  // namespace

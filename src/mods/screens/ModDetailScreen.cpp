@@ -45,7 +45,7 @@ void ModDetailScreen::SetData(const ModInfo& modInfo) const {
     TitleText->Content = Convert::Shortened(modInfo.TitleOrID(), Convert::LONGEST_LINE);
     AuthorText->Content = Convert::Shortened(modInfo.Author, Convert::LONGEST_LINE);
     VersionText->Content = Convert::Shortened(modInfo.Version, Convert::LONGEST_LINE);
-    DescriptionText->Content = Convert::ConvertSteamTags(Convert::Shortened(modInfo.Description, LONGEST_DESCRIPTION));
+    DescriptionText->Content = Convert::Shortened(Convert::ConvertSteamTags(modInfo.Description), LONGEST_DESCRIPTION);
     DescriptionText->Owner().SetActive(!modInfo.Description.empty());
     NoDescriptionText->SetActive(modInfo.Description.empty());
     Convert::SetPreviewImagePreservingAspectRatio(PreviewImage, ModManager::Instance->GetLocalPreviewTexture(modInfo));
@@ -57,6 +57,7 @@ void ModDetailScreen::RefreshItemState(const ModInfo& modInfo) const {
     const bool isOn = ModManager::Instance->IsModEnabled(modInfo.FilePath);
     Localization::SetTerm(isOn ? "ModManager/label_modStatusInstalled" : "ModManager/label_modStatusDisabled",
                           StatusText->Owner());
+    StatusText->SetMaterial(isOn ? "print" : "typed ink");  // the second is white, so that the colour shows
     StatusText->Colour = isOn ? engine::WHITE : DISABLED_COLOUR;
     Util::SetTermForFileSize(*FileSizeText, static_cast<std::uint32_t>(modInfo.FilesizeInBytes));
 }

@@ -45,6 +45,9 @@ std::string SteamWorkshopUtil::ConvertSteamTags(std::string text) {
 std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mostBytes) {
     if (text.size() <= mostBytes) return text;
     while (mostBytes > 0 && (text[mostBytes] & 0xc0) == 0x80) --mostBytes;  // inside a character
+    const std::size_t tag = mostBytes > 0 ? text.rfind('<', mostBytes - 1) : text.npos;
+    const std::size_t end = tag == text.npos ? text.npos : text.find_first_of("> \n", tag);
+    if (end != text.npos && end >= mostBytes && text[end] == '>') mostBytes = tag;
     return text.substr(0, mostBytes) + "…";
 }
 

@@ -24,7 +24,7 @@ struct SteamWorkshopUtil {
     static std::chrono::sys_seconds ConvertUnixTimeStamp(int unixTimeStamp);
     /// Turns "[b]" and its like into rich text, and drops all else that stands in square brackets.
     static std::string ConvertSteamTags(std::string text);
-    /// Cuts between two characters, and says so with an ellipsis.
+    /// Cuts between two characters and in no tag, and says so with an ellipsis.
     static std::string Shortened(const std::string& text, std::size_t mostBytes);
     /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
     static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
