@@ -369,13 +369,19 @@ TEST_F(ModLoading, ALibraryThatThrowsAsItIsOpenedCostsNoOtherMod) {
     EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
 }
 
-TEST_F(ModLoading, TheSampleHasNoMistakeButATableThatNamesNothingIsOne) {
+TEST_F(ModLoading, TheSampleHasNoMistakeButWhatLeadsNowhereIsOne) {
     InstallSample();
     EXPECT_THAT(CheckMod("mods/SampleMod").Errors(), IsEmpty());
     Install("lost", {{"tables/t.json", R"({ "Sections": [{ "MissionIDs": ["none"] }] })"}});
     EXPECT_THAT(
         CheckMod("mods/lost").Errors(),
         ElementsAre(R"(mods/lost/all.bundle: tables/t.json: Sections: [0]: MissionIDs: there is no mission "none")"));
+
+    Install("deaf", {{"templates/M.json", R"({ "components": [{ "type": "JxBombModule", "ModuleType": "deaf" }],
+                         "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }] })"}});
+    EXPECT_THAT(CheckMod("mods/deaf").Errors(), ElementsAre(HasSubstr("M: a module needs a JxSelectable above")));
+    LoadMods();
+    EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass", "deaf"));
 }
 
 }  // namespace
