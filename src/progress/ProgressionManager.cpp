@@ -5,19 +5,13 @@
 #include "engine/log/Logger.h"
 #include "platform/files/AbstractFileUtility.h"
 #include "progress/missions/MissionManager.h"
+#include "progress/missions/MissionUtil.h"
 #include "rules/RuleManager.h"
 
 namespace game {
 namespace {
 
 const engine::Logger progressionLog("ProgressionManager");
-
-bool IsExcluded(ComponentTypeEnum type) {
-    using enum ComponentTypeEnum;
-    // A prototype has no kind.
-    return type == Empty || type == NeedyKnob || type == NeedyCapacitor || type == NeedyVentGas || type == Mod ||
-           type == NeedyMod;
-}
 
 }  // namespace
 
@@ -32,7 +26,8 @@ void ProgressionManager::Initialize() {
     AbstractFileUtility::Instance().LoadFile<ProgressionData>(PROGRESSION_FILENAME, true, [this](auto loaded) {
         if (!loaded) progressionLog.Info("No progression data found.");
         progressionData = loaded.value_or(ProgressionData());
-        std::erase_if(progressionData.DisarmedComponentTypes, IsExcluded);  // older versions stored them
+        std::erase_if(progressionData.DisarmedComponentTypes,
+                      std::not_fn(&MissionUtil::IsOwnSolvable));  // older versions stored others
         saveRequired = false;
         initialized = true;
         LogSummary();
@@ -84,7 +79,8 @@ bool ProgressionManager::HasUnlockedCurrentBombClass() const {
 }
 
 void ProgressionManager::RecordDisarmedComponent(ComponentTypeEnum type) {
-    if (IsExcluded(type) || std::ranges::count(progressionData.DisarmedComponentTypes, type) > 0) return;
+    if (!MissionUtil::IsOwnSolvable(type) || std::ranges::count(progressionData.DisarmedComponentTypes, type) > 0)
+        return;
     Change().DisarmedComponentTypes.push_back(type);
 }
 

@@ -3,6 +3,8 @@
 #include <limits>
 #include <string_view>
 
+#include "progress/missions/MissionUtil.h"
+
 namespace game {
 
 struct StatInfo {
@@ -55,7 +57,7 @@ struct StatsIDs {
         {STAT_CHALLENGING, 0, 6},
         {STAT_EXTREME, 0, 4},
         {STAT_EXOTIC, 0, 6},
-        {STAT_MODULE_TYPE_PROGRESS, 0, 11},
+        {STAT_MODULE_TYPE_PROGRESS, 0, MissionUtil::SOLVABLE_KINDS.size()},
         {STAT_STRIKES},
         {STAT_MODULES_DISARMED},
         {STAT_BOMBS_EXPLODED},
@@ -70,7 +72,8 @@ struct StatsIDs {
         {ACHIEVEMENT_ID_ALL_CHALLENGING, AchievementType::StatProgress, STAT_CHALLENGING, 6},
         {ACHIEVEMENT_ID_ALL_EXTREME, AchievementType::StatProgress, STAT_EXTREME, 4},
         {ACHIEVEMENT_ID_ALL_EXOTIC, AchievementType::StatProgress, STAT_EXOTIC, 6},
-        {ACHIEVEMENT_ID_DISARM_EACH_MODULE, AchievementType::StatProgress, STAT_MODULE_TYPE_PROGRESS, 11},
+        {ACHIEVEMENT_ID_DISARM_EACH_MODULE, AchievementType::StatProgress, STAT_MODULE_TYPE_PROGRESS,
+         MissionUtil::SOLVABLE_KINDS.size()},
         {ACHIEVEMENT_ID_100_MODULES_DISARMED, AchievementType::StatProgress, STAT_MODULES_DISARMED, 100},
         {ACHIEVEMENT_ID_100_DEFUSED, AchievementType::StatProgress, STAT_BOMBS_DEFUSED, 100},
     };

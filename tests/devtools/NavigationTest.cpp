@@ -15,6 +15,7 @@
 #include "support/Devices.h"
 #include "support/Languages.h"
 #include "support/TableTest.h"
+#include "support/Totals.h"
 
 namespace navigation_test {
 
@@ -140,7 +141,7 @@ TEST_F(Fixtures, NotEvenTheFullestLogTellsHowTheCodeWasEntered) {
 TEST_F(Fixtures, TheSoakListsItsMissionsBehindTheTitleAndNamesTheSeedOfAFailure) {
     Start("SoakTestFixture");
     ASSERT_TRUE(RunUntil([] { return TestManager::Instance->CurrentTestCase.has_value(); }));
-    EXPECT_EQ(TestManager::Instance->GetTestCaseCount() + 1, 3 + 3 * 32 + 15);
+    EXPECT_EQ(TestManager::Instance->GetTestCaseCount() + 1, 3 + 3 * CountMissions() + 15);
 
     ASSERT_TRUE(RunUntil([] { return engine::World::FindComponent<Bomb>(); }, /*seconds=*/300));
     RunFrames(5);

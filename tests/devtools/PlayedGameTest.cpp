@@ -8,6 +8,7 @@
 #include "support/Devices.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
+#include "support/Totals.h"
 
 namespace played_game_test {
 
@@ -77,14 +78,15 @@ TEST_P(PlayedGameOn, EveryMissionIsBeatenAndTheRunEndsByItself) {
     const std::string seed = AbstractPlatformUtil::Instance().IsVRMode() ? " --seed 1" : "";
     const int passed = Play(Device() + seed + " -runTests FirstBombTestFixture," + (isWhole ? longOnes : "") +
                             "ProfilerTestFixture,UnlockStateTestFixture,AlarmClockTestFixture,NeedyWarningTestFixture");
-    EXPECT_EQ(passed, isWhole ? 6 + (32 + 1) + (3 + 3 * 32 + 15) + 10 : 6);
+    const int missions = CountMissions();
+    EXPECT_EQ(passed, isWhole ? 6 + (missions + 1) + (3 + 3 * missions + 15) + 10 : 6);
 }
 
 TEST_F(PlayedGame, TheLanguageFixturesPassInEveryLanguageThereIs) {
     EXPECT_EQ(Play("--verify-manual -runTests VerificationTestFixture"), 2);
     if (IS_SANITIZED) return;
     EXPECT_EQ(Play("--verify-manual -runTests SolveMissionsAllLangsTestFixture"),
-              32 * std::ssize(engine::Localizer::Languages()) + 1);
+              CountMissions() * std::ssize(engine::Localizer::Languages()) + 1);
 }
 
 TEST_F(PlayedGame, ASaveWrittenByHandIsShownInTheBinderAndLeftAsItWas) {

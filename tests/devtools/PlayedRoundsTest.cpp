@@ -2,6 +2,7 @@
 
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
+#include "support/Totals.h"
 
 namespace {
 
@@ -34,7 +35,7 @@ private:
 
 TEST_P(PlayedRounds, EveryModuleComesToEveryEndThroughEveryScheme) {
     const std::string verdicts = Play("RoundOutcomesTestFixture");
-    EXPECT_THAT(verdicts, HasSubstr(IsPhone() ? "49 passed, 0 failed" : "98 passed, 0 failed"));
+    EXPECT_THAT(verdicts, HasSubstr(fmt::format("{} passed, 0 failed", ROUND_OUTCOMES * (IsPhone() ? 1 : 2))));
 }
 
 TEST_P(PlayedRounds, ATournamentGoesThroughItsTieBreakerToAWinner) {
@@ -74,7 +75,8 @@ TEST_P(PlayedInAHeadset, ANewPlayerGetsFromTheTitleToTheFirstResult) {
 TEST_P(PlayedInAHeadset, EveryModuleComesToEveryEndThroughEveryScheme) {
     const std::string device = GetParam();
     const int schemes = device == "gearvr" ? 3 : device == "go" || device == "daydream" ? 2 : 1;
-    EXPECT_THAT(Play("RoundOutcomesTestFixture"), HasSubstr(fmt::format("{} passed, 0 failed", 49 * schemes)));
+    EXPECT_THAT(Play("RoundOutcomesTestFixture"),
+                HasSubstr(fmt::format("{} passed, 0 failed", ROUND_OUTCOMES * schemes)));
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayedInAHeadset,

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "engine/data/Enums.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "input/PlayerController.h"
@@ -23,12 +24,6 @@ const engine::Logger menuPageLog("MenuPage");
 // In metres: the column leaves a gap under its anchor as long as there is room for one.
 constexpr float COLUMN_HEIGHT = 0.2f;
 constexpr float GAP_ABOVE_COLUMN = 0.03f;
-
-/// For the log, in the order of `MenuPageEnum`.
-constexpr std::string_view SHOW_ACTIONS[] = {
-    "ShowSetupMenu", "ShowGameplayMenu", "ShowOptionsMenu",       "ShowCreditsMenu",       "ShowDemoMenu",
-    "ShowSoundMenu", "ShowGraphicsMenu", "ShowAccessibilityMenu", "ShowFreeplayVetosMenu",
-};
 
 }  // namespace
 
@@ -119,7 +114,7 @@ void MenuPage::AddPageEntry(const std::string& entryName, const std::string& ent
     const MenuPage* subPage = Parent->Page(page);
     if (!subPage) return;
     MenuEntry& entry = AddEntry(entryName, entryTerm, [this, page] {
-        Log(SHOW_ACTIONS[static_cast<int>(page)]);
+        Log("Show" + engine::NameOf(page));
         Parent->PushMenuPage(page, 0);
         return true;
     });

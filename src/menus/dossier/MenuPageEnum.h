@@ -1,18 +1,11 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 namespace game {
 
 /// The pages of the dossier.
-enum class MenuPageEnum {
-    SetupMenu,
-    GameplayMenu,
-    OptionsMenu,
-    CreditsMenu,
-    DemoMenu,
-    SoundMenu,
-    GraphicsMenu,
-    AccessibilityMenu,
-    FreeplayVetosMenu,
-};
+BOOST_DEFINE_ENUM_CLASS(MenuPageEnum, SetupMenu, GameplayMenu, OptionsMenu, CreditsMenu, DemoMenu, SoundMenu,
+                        GraphicsMenu, AccessibilityMenu, FreeplayVetosMenu)
 
 }  // namespace game

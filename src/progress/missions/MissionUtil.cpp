@@ -27,10 +27,8 @@ std::string MissionUtil::GetLocalizedModuleName(ComponentTypeEnum type) {
 }
 
 std::vector<ComponentTypeEnum> MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum type) {
-    using enum ComponentTypeEnum;
-    if (type == SpecialComponentTypeEnum::ALL_SOLVABLE)
-        return {BigButton, Keypad, Maze, Memory, Morse, Password, Simon, Venn, WhosOnFirst, Wires, WireSequence};
-    if (type == SpecialComponentTypeEnum::ALL_NEEDY) return {NeedyCapacitor, NeedyKnob, NeedyVentGas};
+    if (type == SpecialComponentTypeEnum::ALL_SOLVABLE) return {SOLVABLE_KINDS.begin(), SOLVABLE_KINDS.end()};
+    if (type == SpecialComponentTypeEnum::ALL_NEEDY) return {NEEDY_KINDS.begin(), NEEDY_KINDS.end()};
     return {};
 }
 

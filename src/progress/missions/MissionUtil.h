@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
+
 #include "progress/missions/ComponentPool.h"
 
 namespace game {
@@ -7,11 +10,23 @@ namespace game {
 /// Names module kinds for the player, and spells out the pools of "every solvable" and "every needy" module.
 class MissionUtil {
 public:
+    // The game's own kinds. A seed picks by place, so a new one goes last.
+    static constexpr std::array SOLVABLE_KINDS = {
+        ComponentTypeEnum::BigButton, ComponentTypeEnum::Keypad,      ComponentTypeEnum::Maze,
+        ComponentTypeEnum::Memory,    ComponentTypeEnum::Morse,       ComponentTypeEnum::Password,
+        ComponentTypeEnum::Simon,     ComponentTypeEnum::Venn,        ComponentTypeEnum::WhosOnFirst,
+        ComponentTypeEnum::Wires,     ComponentTypeEnum::WireSequence};
+    static constexpr std::array NEEDY_KINDS = {ComponentTypeEnum::NeedyCapacitor, ComponentTypeEnum::NeedyKnob,
+                                               ComponentTypeEnum::NeedyVentGas};
+
+    static constexpr bool IsOwnSolvable(ComponentTypeEnum type) {
+        return std::ranges::find(SOLVABLE_KINDS, type) != SOLVABLE_KINDS.end();
+    }
+
     /// The kind's own name where it has no term.
     static std::string GetTermForModuleName(ComponentTypeEnum type);
     static std::string GetLocalizedModuleName(ComponentTypeEnum type);
 
-    /// The order is fixed: a seed picks by place in these lists.
     static std::vector<ComponentTypeEnum> GetBaseGameSpecialComponentList(SpecialComponentTypeEnum type);
     /// The mods' modules, then the game's own. Those stand in when mods are asked for and there are none.
     static std::vector<std::string> GetSpecialComponentList(SpecialComponentTypeEnum type,
