@@ -122,24 +122,38 @@ TEST_F(BigButtonTest, TheTutorialOnlyReportsTheRelease) {
 
 using BigButtonRoundTest = RoundTest;
 
-TEST_F(BigButtonRoundTest, TheTimerCanBeReadFromTheFurthestSlotOnANarrowScreen) {
-    engine::Screen::SetSize(800, 600);
+TEST_F(BigButtonRoundTest, ComesAsNearAsTheTimerStaysInTheWindow) {
     StartRound({ComponentTypeEnum::BigButton}, /*seed*/ 8);
     const engine::GameObject& module = Module(ComponentTypeEnum::BigButton).Owner();
     const TimerComponent& timer = *Bomb().GetTimer();
     ASSERT_GT(std::abs(module.LocalPosition().x - timer.Owner().LocalPosition().x), 0.4f);
 
     SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
-    for (const engine::GameObject* entered : {&std::as_const(Bomb().Owner()), &module}) {
-        selection.Select(entered->GetComponent<Selectable>(), false);
+    const auto enter = [&](const engine::GameObject& thing) {
+        selection.Select(thing.GetComponent<Selectable>(), false);
         selection.HandleInteract();
         RunSeconds(1.5f);
+    };
+    enter(Bomb().Owner());
+    for (const auto& [width, height] : {std::pair(800, 600), std::pair(1280, 720), std::pair(2560, 1080)}) {
+        SCOPED_TRACE(width);
+        engine::Screen::SetSize(width, height);
+        RunFrames();
+        enter(module);
+        const auto onScreen = [](engine::Vec3 place) { return engine::Camera::Main()->WorldToViewportPoint(place); };
+        EXPECT_NEAR(onScreen(module.Position()).x, 0.5f, 0.02f);
+        // The digits' outermost corner lies just inside the picture.
+        float margin = 1;
+        const engine::Bounds digits = timer.text->Bounds();
+        for (const float side : {-0.5f, 0.5f})
+            for (const float up : {-0.5f, 0.5f}) {
+                const auto corner = onScreen(digits.Center + digits.Size * engine::Vec3(side, up, 0));
+                margin = std::min({margin, corner.x, 1 - corner.x, corner.y, 1 - corner.y});
+            }
+        EXPECT_NEAR(margin, 0.03f, 0.015f);
+        selection.HandleCancel();
+        RunSeconds(1);
     }
-    const auto across = [](engine::Vec3 place) { return engine::Camera::Main()->WorldToScreenPoint(place).x; };
-    ASSERT_NEAR(across(module.Position()), 400, 20);
-    const engine::Bounds digits = timer.text->Bounds();
-    for (const float side : {-0.5f, 0.5f})
-        EXPECT_NEAR(across(digits.Center + engine::RIGHT * (side * digits.Size.x)), 400, 400);
 }
 
 }  // namespace

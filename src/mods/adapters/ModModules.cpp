@@ -7,6 +7,7 @@
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxBombModule.h"
 #include "mods/api/JxNeedyModule.h"
+#include "modules/parts/TimerInSight.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
 
@@ -43,7 +44,10 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
     proxy.GetRuleGenerationSeedHandler.Add(&module,
                                            [] { return RuleManager::Instance().CurrentRules->ManualMetaData.Seed; });
     ModSelectable::CopyAllSettingsBelow(module.Owner());
-    if (auto* selectable = module.GetComponent<ModSelectable>()) TakeUsualFocus(*selectable);
+    if (auto* selectable = module.GetComponent<ModSelectable>()) {
+        TakeUsualFocus(*selectable);
+        if (module.RequiresTimerVisibility) module.Owner().AddComponent<TimerInSight>();
+    }
     module.Owner().AddComponent<ExcludeFromStaticBatch>();
 }
 
