@@ -1,3 +1,4 @@
+#include "engine/Application.h"
 #include "modules/simon/SimonComponent.h"
 #include "support/BombTest.h"
 
@@ -79,6 +80,28 @@ TEST_F(SimonTest, RepeatsItsFlashesSilentlyAtFirstAndForgetsHalfAnAnswer) {
     EXPECT_EQ(Passes, 1);
     RunSeconds(1);
     EXPECT_EQ(Watch(10), "");
+}
+
+TEST_F(SimonTest, TheSameColourTwiceIsTwoFlashesAtAnyFrameRate) {
+    for (const float frame : {1 / 60.0f, 0.3f}) {
+        SCOPED_TRACE(frame);
+        int seed = 1;
+        do {
+            Build({ComponentTypeEnum::Simon}, seed++);
+        } while (Simon().Sequence()[0] != Simon().Sequence()[1]);
+        Press(Simon().buttons[Simon().GetNextIndexToPress()]->Owner());
+
+        const SimonButton& pad = *Simon().buttons[Simon().Sequence()[0]];
+        int flashes = 0;
+        float dark = 0, between = 0;
+        for (float time = 0; time < 5; time += frame) {
+            engine::Application::RunFrame(frame);
+            if (pad.IsGlowing() && dark > 0 && ++flashes == 2) between = dark;
+            dark = pad.IsGlowing() ? 0 : dark + frame;
+        }
+        EXPECT_EQ(flashes, 2);
+        EXPECT_GE(between, 0.25f);
+    }
 }
 
 TEST_F(SimonTest, APressBeforeTheRoundStrikes) {

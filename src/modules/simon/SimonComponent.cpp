@@ -74,7 +74,10 @@ engine::Task SimonComponent::Playback(float delay) {
         solveProgress = 0;
         if (!IsActive) continue;
         for (int i = 0; i <= lastIndex && i < std::ssize(currentSequence); ++i) {
-            buttons[currentSequence[i]]->Glow();
+            SimonButton& pad = *buttons[currentSequence[i]];
+            // However few frames are drawn, the same colour twice must not look like once.
+            co_await engine::Until([&pad] { return !pad.IsGlowing(); });
+            pad.Glow();
             // It keeps quiet until the player has turned to it.
             if (lastIndex > 0) PlayTone(currentSequence[i]);
             co_await engine::Seconds(NoteTime);
