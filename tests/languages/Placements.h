@@ -43,7 +43,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"binder/contents/Header/Text", "BombBinder/SectionHeader*"},
     {"binder/contents/Line/Title/Text", "@(Missions/*_DisplayName|*ToCName)"},
 
-    {"dossier/Title", "Dossier/title_*"},
+    {"dossier/Body/Title", "Dossier/title_*"},
     {"dossier/Entry/Text", "Dossier/@(button_*|*_yes|*_no|label_accessibilityVetos)"},
     {"dossier/*/Veto0/Value", "ModuleName/*"},
     {"dossier/*/Toggle/Text", "Dossier/title_@(credits|licenses)"},
@@ -95,7 +95,7 @@ inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Tex
 /// What may be below the limit on some devices, and is held there to a share of its own size instead.
 inline const std::vector<std::pair<std::string, std::string>> SMALL_PRINT = {
     // Ornament.
-    {"dossier/Cover/Card/*", "headset"},
+    {"dossier/Body/Cover/Card/*", "headset"},
     {"bomb/widgets/Ports/Caption", "*"},
     // No platform shows the poster's last line, and none has a workshop.
     {"poster/*/ManualText*", "*"},

@@ -10,16 +10,18 @@ namespace game {
 ENGINE_REGISTER(SpreadCentring);
 
 void SpreadCentring::OnLateStep() {
-    const float x = Openness == 0 ? 0 : Openness * std::clamp(RoomToTheRight(), 0.0f, Shift);
-    if (x != Owner().LocalPosition().x) Owner().SetLocalPosition({x, 0, 0});
+    const engine::Vec3 place = Openness == 0 ? engine::Vec3(0) : Openness * Place();
+    if (place != Owner().LocalPosition()) Owner().SetLocalPosition(place);
 }
 
-float SpreadCentring::RoomToTheRight() const {
+engine::Vec3 SpreadCentring::Place() const {
     const engine::Camera* camera = engine::Camera::Main();
     // A hand has hold of the book at one place, and must not feel it slide away.
-    if (!camera || QvInputManager::IsMotionControlMode()) return 0;
+    if (!camera || QvInputManager::IsMotionControlMode()) return engine::Vec3(0);
+    const float upwards = std::tan(glm::radians(camera->FieldOfView / 2));
+    const float needed = std::max(HalfSize.x / (upwards * camera->Aspect()), HalfSize.y / upwards);
     const float distance = GetComponentInParent<FloatingHoldable>()->FocusDistance;
-    return distance * std::tan(glm::radians(camera->FieldOfView / 2)) * camera->Aspect() - RightEdge;
+    return {Shift, std::min(distance - needed, 0.0f), 0};
 }
 
 }  // namespace game

@@ -4,19 +4,19 @@
 
 namespace game {
 
-/// Slides an opening book to the right, so that its two pages lie evenly before the eye. A narrow window that has no
-/// room for both keeps the right-hand page whole.
+/// On the body of a book that is held: slides it to the right as it opens, so that its two pages lie evenly before the
+/// eye, and further away where the window is too narrow for both.
 class SpreadCentring : public engine::Component {
 public:
-    float Openness = 0;   ///< from 0 to 1; the cover's animation drives it
-    float Shift = 0;      ///< metres from the spine to the middle of the closed book
-    float RightEdge = 0;  ///< metres from that middle to what must stay in sight
+    float Openness = 0;        ///< from 0 to 1, driven by whatever turns the cover
+    float Shift = 0;           ///< metres from the middle of the open book to that of the closed one
+    engine::Vec2 HalfSize{0};  ///< metres from the first of these to what must stay in sight
 
 private:
     void OnLateStep() override;
-    float RoomToTheRight() const;
+    engine::Vec3 Place() const;
 
-    BOOST_DESCRIBE_CLASS(SpreadCentring, (engine::Component), (Openness, Shift, RightEdge), (), ())
+    BOOST_DESCRIBE_CLASS(SpreadCentring, (engine::Component), (Openness, Shift, HalfSize), (), ())
 };
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "input/CrosshairOccluder.h"
 #include "input/QvInputManager.h"
+#include "manual/binder/SpreadCentring.h"
 #include "menus/dossier/MenuEntry.h"
 #include "menus/dossier/SetupMenuPage.h"
 #include "menus/widgets/TypewrittenText.h"
@@ -56,7 +57,7 @@ void MainMenu::CreatePages() {
         {DemoMenu, hasDemoPage ? DemoMenuPageTemplate.Get() : nullptr},
     };
     for (const auto& [kind, original] : templates)
-        if (original) menuPages[kind] = &engine::Instantiate(*original, &Owner());
+        if (original) menuPages[kind] = &engine::Instantiate(*original, EntryAnchor->Parent());
 
     // Only now, since entries lead to the nodes of other pages.
     for (const auto& [kind, page] : menuPages) {
@@ -91,6 +92,7 @@ void MainMenu::OpenCover() {
     if (std::exchange(isOpen, true)) return;
     engine::Tween::CancelAll(*Cover);
     engine::Tween::RotateLocal(*Cover, engine::Euler(OpenRotation), CoverOpenTime).Eased(engine::Ease::OutCubic);
+    SlideAside(1, engine::Ease::OutCubic);
     FrontPageOccluder->Owner().SetActive(true);
     ShowContents(true);
 
@@ -107,6 +109,7 @@ void MainMenu::CloseCover() {
     engine::Tween::RotateLocal(*Cover, engine::Euler(ClosedRotation), CoverOpenTime)
         .Eased(engine::Ease::InCubic)
         .Then([this] { HideAllPages(); });
+    SlideAside(0, engine::Ease::InCubic);
     FrontPageOccluder->Owner().SetActive(false);
 }
 
@@ -114,8 +117,18 @@ void MainMenu::CloseCoverImmediately() {
     isOpen = false;
     engine::Tween::CancelAll(*Cover);
     Cover->SetLocalEulerAngles(ClosedRotation);
+    GetComponentInChildren<SpreadCentring>()->Openness = 0;
     FrontPageOccluder->Owner().SetActive(false);
     HideAllPages();
+}
+
+void MainMenu::SlideAside(float openness, engine::Ease ease) const {
+    // A headset sees all of it, and keeps the page straight ahead.
+    if (AbstractPlatformUtil::Instance().IsVRMode()) return;
+    const engine::Ptr spread = GetComponentInChildren<SpreadCentring>();
+    engine::Tween::Value(*Cover, spread->Openness, openness, CoverOpenTime, [spread](float value) {
+        if (spread) spread->Openness = value;
+    }).Eased(ease);
 }
 
 void MainMenu::ShowContents(bool shown) const {

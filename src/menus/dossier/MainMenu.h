@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/scene/Component.h"
+#include "engine/time/Ease.h"
 #include "menus/dossier/MenuPageEnum.h"
 
 namespace game {
@@ -38,7 +39,7 @@ public:
     engine::Ptr<MenuEntry> MenuEntryTemplate;
     engine::Ptr<MenuEntryPlusMinus> MenuEntryPlusMinusTemplate;
     engine::Ptr<MenuEntryCurrentProfile> MenuEntryCurrentProfileTemplate;
-    /// A direct child: the top of the column of entries, which runs along its -z.
+    /// The pages lie beside it: the top of the column of entries, which runs along its -z.
     engine::Ptr<engine::GameObject> EntryAnchor;
     engine::Ptr<MenuPage> SetupMenuPageTemplate, GameplayMenuPageTemplate, OptionsMenuPageTemplate,
         DemoMenuPageTemplate, CreditsMenuPageTemplate, SoundMenuPageTemplate, GraphicsMenuPageTemplate,
@@ -76,6 +77,8 @@ private:
     void OpenCover();
     void CloseCover();
     void CloseCoverImmediately();
+    /// Lets the open folder lie evenly before the eye.
+    void SlideAside(float openness, engine::Ease ease) const;
     void ShowContents(bool shown) const;
     void HideAllPages() const;
     void AddMenuPage(MenuPage& newPage, float titleTypeDelay);

@@ -304,8 +304,36 @@ TEST_F(Dossier, VetoesStepThroughTheKindsThatNoOtherSlotHolds) {
     EXPECT_THAT(vetoes, ElementsAre(Maze, Empty, Empty)) << "a file with fewer slots is filled up";
 }
 
+TEST_F(Dossier, LiesOpenInViewFromSideToSideLikeTheBinder) {
+    ReachSetup();
+    const engine::Ptr binder = engine::World::FindComponent<BombBinder>();
+    const std::tuple<Selectable*, const char*, const char*> books[] = {
+        {Menu().Selectable, "Body/Cover", "Body/Sheet"},
+        {binder->GetComponent<Selectable>(), "Body/Spine/Cover", "Body/Sheets"}};
+    for (const auto& [width, height] : {std::pair(1024, 768), std::pair(1280, 720), std::pair(2560, 1080)})
+        for (const auto& [book, left, right] : books) {
+            SCOPED_TRACE(fmt::format("{} in {} x {}", book->Name(), width, height));
+            engine::Screen::SetSize(width, height);
+            RunFrames();
+            Click(PixelOf(book));
+            ASSERT_TRUE(IsHeld());
+            const auto edge = [&book = *book](const char* part, float side) {
+                const auto& mesh = *engine::Ptr(engine::Ptr(book.Owner().Find(part))->GetComponent<engine::Renderer>());
+                const engine::Bounds bounds = mesh.Bounds();
+                return engine::Camera::Main()
+                    ->WorldToViewportPoint(bounds.Center + bounds.Size * side * engine::RIGHT)
+                    .x;
+            };
+            EXPECT_GT(edge(left, -0.5f), -0.005f);
+            EXPECT_LT(edge(right, 0.5f), 1);
+            PressEscape();
+            Settle();
+        }
+}
+
 TEST_F(Dossier, OneFingerWorksItsOwnSwitches) {
     UsePhone();
+    engine::Screen::SetSize(2340, 1080);
     Begin();
     Click(PixelOf(Menu().Selectable));
     Press({"Options"});
