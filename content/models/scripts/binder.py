@@ -119,8 +119,10 @@ def leaf():
 start()
 part('Back', board(0, 1), roll(HINGE))
 part('Sheets', sheets(1, PAGE, 6),
-     [solid(mat, rect(.024, .040, .005), [(0, 0), (0, .0006)], at=(MIDDLE + GUTTER + SHEET + .001, .104 - .047 * k, PAGE - .004 - .002 * k), closed=True)
-      for k, mat in enumerate(('card', 'sage', 'leather', 'enamel', 'card'))])
+     # Slips of paper that peep out between the sheets. Coloured or even, they would look like tabs to press.
+     [solid(mat, rect(.03, high, 0, n=1), [(0, 0), (0, .0002)], at=(MIDDLE + GUTTER + SHEET - .015 + out, y, PAGE - .003 - .002 * k), rot=(0, 0, turn), closed=True)
+      for k, (mat, high, y, out, turn) in enumerate((('paper', .026, .100, .0068, -3), ('paper', .071, .041, .0040, 1.2),
+                                                     ('paper white', .018, -.031, .0074, 4), ('paper', .052, -.092, .0046, -1.6)))])
 
 spine = part('Spine', solid('oxblood', rect(SPINE, HIGH, .001, n=1), [(0, 0), (0, BOARD)], at=(MIDDLE, 0, 0), closed=True, grid=.04), roll(FOLD),
              solid('brass', rect(.022, .262, .008), [(0, 0), (0, .002), (.003, .0048), (.007, .006)], at=(MIDDLE, 0, BOARD)),
