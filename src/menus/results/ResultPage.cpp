@@ -10,6 +10,7 @@
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/results/LeaderboardPage.h"
+#include "menus/widgets/Fadeable.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/Util.h"
 #include "platform/localization/Localization.h"
@@ -27,6 +28,9 @@ const engine::Logger resultPageLog("ResultPage");
 constexpr float DEAF_AFTER_SKIP = 0.2f;
 constexpr float LEADERBOARD_DELAY = 0.5f;
 constexpr float WAIT_FOR_ACHIEVEMENTS = 1;
+
+/// Of the buttons, while a press would only end the typing.
+constexpr float FAINT = 0.3f;
 
 std::string CauseTermOf(const GameRecord& record) {
     if (record.Result == GameResultEnum::ExplodedDueToTime) return "BombBinder/results_TimeRanOut";
@@ -83,6 +87,7 @@ void ResultPage::ShowResultsPage(OnDismissEvent handler, float delayBeforeIntera
     ShowFacts(record);
     if (TellsCause()) Localization::SetTerm(CauseTermOf(record), CauseOfExplosion->Owner());
     displayRoutine.Stop();
+    SetButtonAlpha(FAINT);
     displayRoutine = StartTask(RunDisplay());
 }
 
@@ -104,6 +109,14 @@ void ResultPage::SetupSelectable() const {
     root.Init();
     QvInputManager::Instance->SetRootSelectable(&root);
     QvInputManager::Instance->SelectRootDefault();
+}
+
+void ResultPage::SetButtonAlpha(float alpha) const {
+    for (const Selectable* button : {&FirstButton(), RetryButton.Get()}) {
+        if (!button) continue;
+        for (const Fadeable& part : Fadeable::AllIn(button->Owner(), engine::Search::WithInactive))
+            part.SetAlpha(alpha);
+    }
 }
 
 engine::Task ResultPage::RunDisplay() {
@@ -146,6 +159,7 @@ void ResultPage::Stamp() const {
 }
 
 void ResultPage::OnDisplayRoutineComplete() {
+    SetButtonAlpha(1);
     if (!std::exchange(hasDisplayedAchievements, true)) StatsManager::Instance().DisplayNewAchievements();
     After(LEADERBOARD_DELAY, [this] {
         LeaderboardPage& leaderboard = *BombBinder->LeaderboardPage;

@@ -68,6 +68,7 @@ private:
     /// The button that leads on: continue, or the restart of a demonstration.
     Selectable& FirstButton() const;
     void SetupSelectable() const;
+    void SetButtonAlpha(float alpha) const;
     engine::Task RunDisplay();
     void Stamp() const;
     void OnDisplayRoutineComplete();

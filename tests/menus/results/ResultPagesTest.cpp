@@ -71,6 +71,20 @@ TEST_F(ResultPages, ABestTimeIsStarredAndASlowerOneIsNot) {
     EXPECT_THAT(WordsWhenTyped(), testing::AllOf(Contains("04:39"), Not(Contains("* New best time!"))));
 }
 
+TEST_F(ResultPages, TheReportStandsSoonAfterItsStampAndOnlyThenDoTheButtonsLookReady) {
+    BeginFirstMission();
+    RunOutOfTime();
+    ASSERT_TRUE(RunUntil([] { return std::ranges::count(Words(), "EXPLODED") > 0; }, 5));
+    const auto alphas = [] {
+        const Selectable& button = *Page().RetryButton;
+        return std::pair(button.Owner().Find("Label")->GetComponent<engine::Text>()->Colour.A,
+                         button.Owner().Find("Face")->GetComponent<engine::Renderer>()->Tint.A);
+    };
+    EXPECT_LT(std::max(alphas().first, alphas().second), 0.5f);
+    EXPECT_TRUE(RunUntil([] { return !Page().IsDisplaying(); }, 1.5f));
+    EXPECT_EQ(alphas(), std::pair(1.0f, 1.0f));
+}
+
 TEST_F(ResultPages, AFirstPressEndsTheTypingAndASecondRetries) {
     BeginFirstMission();
     const auto pad = Plug();
