@@ -277,7 +277,7 @@ TEST_F(Binder, ADemonstrationHasItsOwnTableAndBeginsAtTheFirstMission) {
     PressEscape();
     EXPECT_THAT(Read(Contents().CurrentPages()),
                 ElementsAre("1. Visitors’ Tour", "1.1 Day One", "1.2 Lost and Found", "1.3 The Long Shift",
-                            "1.4 Rogues' Gallery", "1.5 No Second Chances"));
+                            "1.4 Rogues’ Gallery", "1.5 No Second Chances"));
     EXPECT_TRUE(LineOf("iamhardcore").IsUnlocked);
     EXPECT_FALSE(LineOf("firsttime").CheckStamp->IsActiveSelf());
 
