@@ -13,5 +13,21 @@ function markCurrentChapter() {
   for (const {link} of chapters) link.ariaCurrent = link === current.link ? 'location' : null;
 }
 
+// A word that is wider than its place shrinks, as in print.
+function fitWords() {
+  const content = document.createRange();
+  for (const place of document.querySelectorAll('h1, h2, th, .grid td, .card, .board b')) {
+    place.style.fontSize = '';
+    const {fontSize, paddingLeft, paddingRight} = getComputedStyle(place);
+    const room = place.clientWidth - parseFloat(paddingLeft) - parseFloat(paddingRight);
+    content.selectNodeContents(place);
+    const {width} = content.getBoundingClientRect();
+    if (width > room + 1) place.style.fontSize = parseFloat(fontSize) * room / width + 'px';
+  }
+}
+
+document.fonts.ready.then(fitWords);
+addEventListener('resize', fitWords);
+
 addEventListener('scroll', markCurrentChapter, {passive: true});
 markCurrentChapter();

@@ -165,7 +165,7 @@ Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
 
 /// The expert hears a signal and wants its letter, so the signals are sorted: short before long, blink by blink.
 Json Morse(const MorseCodeRuleSet& rules) {
-    constexpr int MARGIN = 5, PITCH = 26, DASH = 13;
+    constexpr int MARGIN = 5, DASH = 14, GAP = 16;  // between the middles of their round ends
     constexpr double TABLE_HEIGHT = 38;  // in the page's type size
     const auto isEarlier = [](const std::string& a, const std::string& b) {
         return std::ranges::lexicographical_compare(a, b, std::greater());
@@ -178,13 +178,16 @@ Json Morse(const MorseCodeRuleSet& rules) {
     }
 
     Json dotFirst, dashFirst, words;
-    size_t longest = 0;
+    int width = 0;
     for (const auto& [code, letters] : lettersByCode) {
         // Lines with round ends: a dot has next to no length.
         std::string path;
-        for (size_t i = 0; i < code.size(); ++i)
-            path += fmt::format("M{} 5h{}", MARGIN + i * PITCH, code[i] == '.' ? 0.01 : DASH);
-        longest = std::max(longest, code.size());
+        int x = MARGIN;
+        for (const char part : code) {
+            path += fmt::format("M{} 5h{}", x, part == '.' ? 0.01 : DASH);
+            x += GAP + (part == '.' ? 0 : DASH);
+        }
+        width = std::max(width, x - GAP + MARGIN);
         (code[0] == '.' ? dotFirst : dashFirst)
             .push_back({{"Letters", fmt::format("{}", fmt::join(letters, " "))}, {"Code", code}, {"Path", path}});
     }
@@ -192,7 +195,7 @@ Json Morse(const MorseCodeRuleSet& rules) {
         words.push_back({{"Word", Capitals(MorseCodeRuleSet::WordOf(term))}, {"Frequency", frequency}});
     return {{"Groups", {{{"Key", "dotfirst"}, {"Signals", dotFirst}}, {{"Key", "dashfirst"}, {"Signals", dashFirst}}}},
             {"RowHeight", fmt::format("{:.2f}", TABLE_HEIGHT / std::max(dotFirst.size(), dashFirst.size()))},
-            {"Width", longest * PITCH},
+            {"Width", width},
             {"Words", SortedByWord(words)}};
 }
 
