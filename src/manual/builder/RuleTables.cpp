@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include <nlohmann/json.hpp>
+#include <pugixml.hpp>
+#include <sstream>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Enums.h"
@@ -12,6 +14,7 @@
 #include "engine/text/Unicode.h"
 #include "manual/builder/GlyphOutlines.h"
 #include "manual/builder/RuleSentences.h"
+#include "manual/diagrams/MazePicture.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
 #include "manual/export/ManualRuleSets.h"
 #include "platform/localization/Localization.h"
@@ -166,7 +169,7 @@ Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {
 /// The expert hears a signal and wants its letter, so the signals are sorted: short before long, blink by blink.
 Json Morse(const MorseCodeRuleSet& rules) {
     constexpr int MARGIN = 5, DASH = 14, GAP = 16;  // between the middles of their round ends
-    constexpr double TABLE_HEIGHT = 38;  // in the page's type size
+    constexpr double TABLE_HEIGHT = 38;             // in the page's type size
     const auto isEarlier = [](const std::string& a, const std::string& b) {
         return std::ranges::lexicographical_compare(a, b, std::greater());
     };
@@ -225,26 +228,32 @@ Json WireSequence(const WireSequenceRuleSet& rules) {
     return {table("red", rules.RedTerms), table("blue", rules.BlueTerms), table("black", rules.BlackTerms)};
 }
 
-/// Paths in cells. All walls are one path of one width, so that they meet in clean corners.
-Json MazeDrawing(const Maze& maze) {
-    std::string dots, walls = fmt::format("M0 0H{0}V{0}H0Z", maze.Size);
-    for (const auto& column : maze.CellGrid) {
-        for (const MazeCell& cell : column) {
-            dots += fmt::format("M{}.5 {}.5h.001", cell.X, cell.Y);
-            if (cell.Y > 0 && cell.WallAbove && !cell.HideAbove) walls += fmt::format("M{} {}h1", cell.X, cell.Y);
-            if (cell.X > 0 && cell.WallLeft && !cell.HideLeft) walls += fmt::format("M{} {}v1", cell.X, cell.Y);
-        }
+/// What is inside a maze's picture. At a third of a page's width, its walls and rings need a heavier pen.
+std::string DrawnForPrint(const Maze& maze) {
+    constexpr float WALL = 7, RING = 5;
+    pugi::xml_document picture;
+    picture.load_string(ToSVG(maze).c_str());
+    std::ostringstream drawing;
+    for (pugi::xml_node shape : picture.document_element()) {
+        pugi::xml_attribute pen = shape.attribute("stroke-width");
+        if (shape.name() == std::string_view("line"))
+            pen = std::max(pen.as_float(), WALL);
+        else if (shape.attribute("fill").value() == std::string_view("none"))
+            pen = RING;
+        shape.print(drawing, "", pugi::format_raw);
     }
-    Json rings, numbers;
-    for (const auto [x, y] : maze.Identifiers()) rings.push_back({{"X", x}, {"Y", y}});
-    for (int i = 0; i < maze.Size; ++i) numbers.push_back({{"Number", i + 1}, {"At", 25 + 50 * i}});
-    return {{"Dots", dots}, {"Walls", walls}, {"Rings", rings}, {"Numbers", numbers}};
+    return drawing.str();
 }
 
 Json Mazes(const MazeRuleSet& rules) {
-    Json drawings;
-    for (const Maze& maze : rules.GetMazes()) drawings.push_back(MazeDrawing(maze));
-    return drawings;
+    constexpr int CELL = 50;
+    Json mazes;
+    for (const Maze& maze : rules.GetMazes()) {
+        Json numbers;
+        for (int i = 0; i < maze.Size; ++i) numbers.push_back({{"Number", i + 1}, {"At", CELL * i + CELL / 2}});
+        mazes.push_back({{"Drawing", DrawnForPrint(maze)}, {"Numbers", numbers}});
+    }
+    return mazes;
 }
 
 Json Passwords(const ManualPasswordRuleSet& record) {
