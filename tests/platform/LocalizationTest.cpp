@@ -200,21 +200,27 @@ TEST_F(LocalizationTest, ALanguageIsReadOnlyAsFarAsItIsWanted) {
 }
 
 TEST_F(LocalizationTest, TheContentCheckHoldsEachLanguageAgainstTheEnglish) {
-    AddResource("languages/languages.json", R"([{ "Name": "English", "Code": "en" }, { "Name": "P", "Code": "pl" }])");
+    AddResource("languages/languages.json", R"([{ "Name": "English", "Code": "en" }, { "Name": "P", "Code": "pl" },
+        { "Name": "F", "Code": "fr" }])");
     AddResource("languages/en/Test.json", R"({ "Test/A": "{[N]} <b>a</b>", "Test/B": "{0}", "Test/C": "c",
         "Test/D": "{[N|one:#|other:#]}", "Test/E": "e", "Test/F": "<b>{[N|one:#|other:#]}</b>", "Test/texture_g": "g" })");
     AddResource("languages/pl/Test.json",
                 R"({ "Test/A": "{[N]} a", "Test/B": "{1}", "Test/D": "{[N|=1:#|few:#|other:#]}",
         "Test/E": "\u200Fあ", "Test/F": "<b>{[N]}</b>", "Test/H": "h" })");
+    AddResource("languages/fr/Test.json",
+                R"({ "Test/A": "{[N]} <b>a</b>", "Test/B": "{0}", "Test/D": "{[N|one:#|other:#]}",
+        "Test/E": "e", "Test/F": "<b>{[N|one:#|other:#]}</b>" })");
     AddResource("languages/pl/Sentences.json", R"({ "Manual/wires.3wiresrule_1": "a, b", "Test/H": "h" })");
     std::vector<std::string> errors = ContentCheck::Run().Errors();
-    EXPECT_THAT(errors, testing::IsSupersetOf({HasSubstr("pl: its fonts have no glyph for \"あ\""),
-                                               HasSubstr("3wiresrule_1: a rule needs exactly one line feed"),
-                                               HasSubstr("pl: Manual/bigbutton.holdrulecolor1: the term is missing")}));
+    EXPECT_THAT(errors,
+                testing::IsSupersetOf({HasSubstr("pl: its fonts have no glyph for \"あ\""),
+                                       HasSubstr("3wiresrule_1: a rule needs exactly one line feed"),
+                                       HasSubstr("pl/Sentences.json: Manual/bigbutton.holdrulecolor1: the term")}));
     std::erase_if(errors, [](const std::string& error) { return error.find(": Test/") == error.npos; });
     EXPECT_THAT(errors, testing::UnorderedElementsAre(
                             HasSubstr("A: has the parameters and tags [{[N]}], but the English has [</b> <b> {[N]}]"),
-                            HasSubstr("B: has the parameters and tags [{1}]"), HasSubstr("C: the term is missing"),
+                            HasSubstr("B: has the parameters and tags [{1}]"),
+                            "languages/{pl,fr}/Test.json: Test/C: the term is missing",
                             testing::EndsWith("D: plural forms are missing: many"),
                             HasSubstr("H: there is no such term"), HasSubstr("H: another file gives this term too")));
 }

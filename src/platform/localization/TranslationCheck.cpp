@@ -21,6 +21,8 @@ using Pieces = std::set<std::string>;
 /// No count in the game is higher, and every language has used all its forms for whole numbers by then.
 constexpr int HIGHEST_COUNT = 120;
 
+const std::string SENTENCES_FILE = "Sentences.json";
+
 struct Translation {
     std::string File, Text;
 };
@@ -32,7 +34,7 @@ Translations ReadTranslations(const std::string& code, ContentCheck& check) {
         check.Try([&] {
             for (auto& [term, text] :
                  engine::LoadJson<std::map<std::string, std::string>>(file.substr(0, file.rfind('.'))))
-                if (!all.emplace(term, Translation{file, std::move(text)}).second)
+                if (!all.emplace(term, Translation{std::filesystem::path(file).filename(), std::move(text)}).second)
                     check.Fail(fmt::format("{0}: {1}: another file gives this term too", file, term));
         });
     }
@@ -86,11 +88,30 @@ struct Sentences {
     }
 };
 
+/// What is wrong with terms. A fault that many languages share, such as the lack of a new term, is told once.
+class TermFaults {
+public:
+    void Add(const std::string& language, const std::string& file, const std::string& fault) {
+        languagesByFault[{file, fault}].push_back(language);
+    }
+
+    void Tell(ContentCheck& check) const {
+        for (const auto& [place, languages] : languagesByFault) {
+            const std::string codes = fmt::format("{0}", fmt::join(languages, ","));
+            check.Fail(fmt::format("languages/{0}/{1}: {2}", languages.size() == 1 ? codes : "{" + codes + "}",
+                                   place.first, place.second));
+        }
+    }
+
+private:
+    std::map<std::pair<std::string, std::string>, std::vector<std::string>> languagesByFault;
+};
+
 /// What is wrong with one language.
 class LanguageCheck {
 public:
-    LanguageCheck(ContentCheck& check, const std::string& code)
-        : check(check), locale(code), translations(ReadTranslations(code, check)) {}
+    LanguageCheck(ContentCheck& check, TermFaults& faults, const std::string& code)
+        : check(check), faults(faults), locale(code), translations(ReadTranslations(code, check)) {}
 
     const Translations& All() const { return translations; }
 
@@ -111,7 +132,8 @@ public:
     void CheckAgainst(const Translations& english, const Sentences& sentences) {
         for (const auto& [term, original] : english) {
             // A picture's name is the same in all languages.
-            if (term.find("/texture_") != term.npos || !Demand(term, /*mayBeEmpty=*/original.Text.empty())) continue;
+            if (term.find("/texture_") != term.npos) continue;
+            if (!Demand(term, original.File, /*mayBeEmpty=*/original.Text.empty())) continue;
             const Pieces wanted = MarkupOf(original.Text), given = MarkupOf(translations.at(term).Text);
             if (given != wanted)
                 Fail(term, fmt::format("has the parameters and tags [{0}], but the English has [{1}]",
@@ -119,17 +141,18 @@ public:
             if (term.starts_with("Manual/memory.rule")) CheckCut(term);
         }
         for (const std::string& term : sentences.Whole)
-            if (Demand(term)) CheckCut(term);
-        for (const std::string& term : sentences.Halves) Demand(term);
+            if (Demand(term, SENTENCES_FILE)) CheckCut(term);
+        for (const std::string& term : sentences.Halves) Demand(term, SENTENCES_FILE);
         for (const auto& [term, translation] : translations)
             if (!english.contains(term) && !sentences.Whole.contains(term) && !sentences.Halves.contains(term))
                 Fail(term, "there is no such term");
     }
 
 private:
-    bool Demand(const std::string& term, bool mayBeEmpty = false) {
+    /// The file is the one where it belongs.
+    bool Demand(const std::string& term, const std::string& file, bool mayBeEmpty = false) {
         const bool isThere = translations.contains(term) && (mayBeEmpty || !translations.at(term).Text.empty());
-        if (!isThere) Fail(term, "the term is missing");
+        if (!isThere) faults.Add(locale.Code(), file, term + ": the term is missing");
         return isThere;
     }
 
@@ -139,19 +162,18 @@ private:
     }
 
     void Fail(const std::string& term, const std::string& fault) {
-        const std::string place =
-            translations.contains(term) ? translations.at(term).File : "languages/" + locale.Code();
-        check.Fail(fmt::format("{0}: {1}: {2}", place, term, fault));
+        faults.Add(locale.Code(), translations.at(term).File, term + ": " + fault);
     }
 
     ContentCheck& check;
+    TermFaults& faults;
     const engine::Locale locale;
     const Translations translations;
 };
 
-void CheckTranslations(ContentCheck& check) {
+void CheckTranslations(ContentCheck& check, TermFaults& faults) {
     const auto languages = engine::LoadJson<std::vector<engine::Language>>("languages/languages");
-    LanguageCheck english(check, languages.at(0).Code);
+    LanguageCheck english(check, faults, languages.at(0).Code);
     english.CheckItself();
 
     RuleManager rules;
@@ -164,14 +186,17 @@ void CheckTranslations(ContentCheck& check) {
     for (const engine::Language& language : std::span(languages).subspan(1)) {
         const ManualMetaData* edition = rules.FindEdition(language.Code);
         if (!language.IsEnabled || !edition) continue;
-        LanguageCheck translation(check, language.Code);
+        LanguageCheck translation(check, faults, language.Code);
         translation.CheckItself();
         translation.CheckAgainst(english.All(), sentencesBySeed.try_emplace(edition->Seed, *edition).first->second);
     }
 }
 
-const bool CHECKS_TRANSLATIONS =
-    ContentCheck::Register([](ContentCheck& check) { check.Try([&] { CheckTranslations(check); }); });
+const bool CHECKS_TRANSLATIONS = ContentCheck::Register([](ContentCheck& check) {
+    TermFaults faults;
+    check.Try([&] { CheckTranslations(check, faults); });
+    faults.Tell(check);
+});
 
 }  // namespace
 }  // namespace game
