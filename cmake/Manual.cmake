@@ -9,7 +9,7 @@ endif()
 set(VANTOREL_MANUALS ${manuals} CACHE STRING "The languages whose manuals are typeset: all, or a list such as en;de")
 
 file(GLOB_RECURSE MANUAL_INPUTS CONFIGURE_DEPENDS
-    src/rules/* src/manual/builder/* src/manual/diagrams/* src/manual/export/* tools/manual/*
+    src/rules/* src/manual/ManualChapter.* src/manual/builder/* src/manual/diagrams/* src/manual/export/* tools/manual/*
     src/engine/localization/* src/engine/text/Locale.* src/platform/localization/*
     content/handbook/* content/Manual/* content/fonts/* content/languages/languages.json content/languages/en/*)
 

@@ -60,7 +60,7 @@ std::string PrintedForm(const ManualText& text, const std::string& language) {
     engine::Json form;
     for (const ManualChapter& chapter : text.Chapters()) {
         form["Anchors"][chapter.Id] = form["Pictures"].size();
-        for (int page = 0; page < chapter.Pages; ++page)
+        for (int page = 0; page < chapter.PageCount(); ++page)
             form["Pictures"].push_back("../../../Manual/" + language + "/" +
                                        PagePictures::NameOf(form["Pictures"].size() + 1));
     }

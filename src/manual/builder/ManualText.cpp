@@ -74,7 +74,7 @@ std::string FillTerms(std::string_view text) {
 
 }  // namespace
 
-ManualText::ManualText() : chapters(engine::LoadJson<std::vector<ManualChapter>>("handbook/Chapters")) {
+ManualText::ManualText() : chapters(ManualChapter::All()) {
     for (const char* folder : {"handbook/parts", "handbook/drawings"})
         for (const std::string& file : Resources::List(folder))
             partials[std::filesystem::path(file).stem()] = Resources::Read(file);
@@ -111,7 +111,7 @@ std::string ManualText::Write(const BombRules& rules) const {
 
 int ManualText::PageCount() const {
     int count = 0;
-    for (const ManualChapter& chapter : chapters) count += chapter.Pages;
+    for (const ManualChapter& chapter : chapters) count += chapter.PageCount();
     return count;
 }
 
@@ -131,7 +131,7 @@ Json ManualText::DescribeChapters() const {
                              {"BeginsColumn", described.size() == (chapters.size() + 1) / 2},
                              {"Page", page},
                              {"TabTop", fmt::format("{:.2f}", tabs * tabHeight)}});
-        page += chapter.Pages;
+        page += chapter.PageCount();
         tabs += hasTab(chapter);
     }
     return described;

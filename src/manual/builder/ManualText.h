@@ -4,22 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/data/Type.h"
+#include "engine/data/Json.h"
+#include "manual/ManualChapter.h"
 
 namespace game {
 
 struct BombRules;
-
-/// A line of manual/Chapters.json.
-struct ManualChapter {
-    std::string Id;       ///< of its element, and the name of its template
-    std::string Key;      ///< its terms begin with "Manual/" and this
-    std::string Kind;     ///< "Module", "Needy" or nothing
-    std::string Drawing;  ///< of its module
-    int Pages = 1;
-
-    BOOST_DESCRIBE_CLASS(ManualChapter, (), (Id, Key, Kind, Drawing, Pages), (), ())
-};
 
 /// The one HTML text from which web page and PDF both come: the Mustache templates of content/handbook, filled with
 /// an edition's rules, with every "[[term]]" put into the current language.

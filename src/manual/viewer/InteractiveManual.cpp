@@ -8,6 +8,7 @@
 #include "engine/render/assets/Material.h"
 #include "engine/render/streaming/StreamedPictures.h"
 #include "flow/loading/LoadingOverlay.h"
+#include "manual/ManualChapter.h"
 #include "manual/viewer/HelpHUD.h"
 #include "manual/viewer/InteractiveManualGridView.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
@@ -28,6 +29,10 @@ InteractiveManual::InteractiveManual() = default;
 InteractiveManual::~InteractiveManual() = default;
 
 void InteractiveManual::OnCreated() {
+    for (const ManualChapter& chapter : ManualChapter::All())
+        std::ranges::copy(chapter.PageTitleTerms(), std::back_inserter(GridView->PageNameTerms));
+    for (size_t page = 1; page <= GridView->PageNameTerms.size(); ++page)
+        ManualPageTextureTerms.push_back(fmt::format("Manual/texture_page{}", page));
     for (int page = 0; page < PageCount(); ++page) {
         ManualPageMaterials.push_back(BlankPage->Copy());
         ThumbnailMaterials.push_back(BlankPage->Copy());

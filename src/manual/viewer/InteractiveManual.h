@@ -26,7 +26,7 @@ public:
 
     engine::Ptr<InteractiveManualGridView> GridView;
     engine::Ptr<InteractiveManualLargePageView> LargePageView;
-    /// A term for each page, whose asset in the current language is its picture.
+    /// One for each page of the chapters; its asset in the current language is the page's picture.
     std::vector<std::string> ManualPageTextureTerms;
     engine::MaterialPtr BlankPage;
     engine::Ptr<engine::GameObject> HelpOverlay;
@@ -85,8 +85,8 @@ private:
     std::unique_ptr<engine::StreamedPictures> pictures;
 
     BOOST_DESCRIBE_CLASS(InteractiveManual, (engine::Component),
-                         (GridView, LargePageView, ManualPageTextureTerms, BlankPage, HelpOverlay, HelpHUD, HelpSign,
-                          AtLeftEdge, AtRightEdge, FittedToWidth, FittedWidth),
+                         (GridView, LargePageView, BlankPage, HelpOverlay, HelpHUD, HelpSign, AtLeftEdge, AtRightEdge,
+                          FittedToWidth, FittedWidth),
                          (), ())
 };
 

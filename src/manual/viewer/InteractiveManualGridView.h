@@ -66,8 +66,8 @@ private:
     int currentTopRow = 0;
 
     BOOST_DESCRIBE_CLASS(InteractiveManualGridView, (engine::Component),
-                         (ThumbnailTemplate, PageNameLabel, ThumbnailsParent, Footer, PageNameTerms, ModManualWarning,
-                          ModManualButton, ModManualButtonFrame),
+                         (ThumbnailTemplate, PageNameLabel, ThumbnailsParent, Footer, ModManualWarning, ModManualButton,
+                          ModManualButtonFrame),
                          (), ())
 };
 

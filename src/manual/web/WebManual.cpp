@@ -10,40 +10,12 @@
 #include "engine/ui/RectTransform.h"
 #include "flow/SceneManager.h"
 #include "flow/states/SetupState.h"
+#include "manual/ManualChapter.h"
 #include "manual/web/WebManualButton.h"
 #include "platform/localization/Localization.h"
 
 namespace game {
 namespace {
-
-struct WebManualButtonInfo {
-    const char* AnchorLink;
-    const char* LabelTerm;
-};
-
-constexpr WebManualButtonInfo WEB_CHAPTERS[] = {
-    {"TitlePage", "Manual/titlepage.title"},
-    {"DefusingBombs", "Manual/defusingbombs.title"},
-    {"Section1", "Manual/section1.title"},
-    {"Wires", "Manual/wires.title"},
-    {"TheButton", "Manual/bigbutton.title"},
-    {"Keypads", "Manual/keypad.title"},
-    {"SimonSays", "Manual/simon.title"},
-    {"WhosOnFirst", "Manual/whosonfirst.title"},
-    {"Memory", "Manual/memory.title"},
-    {"MorseCode", "Manual/morse.title"},
-    {"ComplicatedWires", "Manual/venn.title"},
-    {"WireSequences", "Manual/wiresequence.title"},
-    {"Mazes", "Manual/maze.title"},
-    {"Passwords", "Manual/password.title"},
-    {"Section2", "Manual/section2.title"},
-    {"VentingGas", "Manual/ventgas.title"},
-    {"CapacitorDischarge", "Manual/capacitor.title"},
-    {"Knobs", "Manual/needyknob.title"},
-    {"AppendixA", "Manual/appendixa.title"},
-    {"AppendixB", "Manual/appendixb.title"},
-    {"AppendixC", "Manual/appendixc.title"},
-};
 
 constexpr int FRAMES_FOR_SCRIPTS = 3;
 
@@ -66,12 +38,12 @@ void WebManual::OnCreated() {
 }
 
 void WebManual::CreateContentsButtons() {
-    for (const auto& [anchor, term] : WEB_CHAPTERS) {
+    for (const ManualChapter& chapter : ManualChapter::All()) {
         WebManualButton& button = engine::Instantiate(*templateButton, templateButton->Owner().Parent());
         tableOfContentsButtons.push_back(&button);
-        button.Owner().Name = anchor;
-        button.SetAnchorLink(anchor);
-        button.SetLabelText(Localization::GetLocalizedString(term));
+        button.Owner().Name = chapter.Id;
+        button.SetAnchorLink(chapter.Id);
+        button.SetLabelText(Localization::GetLocalizedString(chapter.TitleTerm()));
         button.SetNumber(std::ssize(tableOfContentsButtons));
         button.OnButtonPressed.Add(this, &WebManual::ShowChapter);
     }
