@@ -86,6 +86,18 @@ TEST_F(VentTest, AnAnswerThatIsStillBeingTypedComesTooLate) {
     }
 }
 
+TEST_F(VentTest, NothingComesBackOntoTheScreenOnceTheTimeIsUp) {
+    for (const float timeLeft : {4.5f, 3.f, 1.f}) {
+        Ask(VENT);
+        RunSeconds(40 - timeLeft);
+        Answer(false);
+        for (RunSeconds(timeLeft + 0.1f); Vent().State() == State::Cooldown; RunSeconds(0.1f))
+            ASSERT_EQ(Screen(), "") << timeLeft;
+        EXPECT_EQ(Strikes, 1);
+        EXPECT_EQ(Vent().State(), State::Running);
+    }
+}
+
 TEST_F(VentTest, ItsButtonsStillWorkAfterItWasDisabledInTheMiddleOfAnAnswer) {
     Ask(VENT);
     Answer(false);

@@ -48,7 +48,8 @@ void NeedyVentComponent::ResetAndStart() {
 }
 
 bool NeedyVentComponent::ButtonDown(int index) {
-    if (!displayChanging && State() == NeedyStateEnum::Running) StartTask(index == YES_INDEX ? ShowYes() : ShowNo());
+    if (!displayChanging && State() == NeedyStateEnum::Running)
+        answer = StartTask(index == YES_INDEX ? ShowYes() : ShowNo());
     return false;
 }
 
@@ -103,7 +104,10 @@ engine::Task NeedyVentComponent::BlinkPreventsText() {
 void NeedyVentComponent::OnTimerExpired() {
     NeedyComponent::OnTimerExpired();
     HandleStrike(InteractionTypeEnum::Needy);
-    HideVentingTexts();
+    if (question == QuestionEnum::DETONATE) return;  // still there, and a late yes still goes off
+    answer.Stop();
+    displayChanging = false;
+    ClearScreen();
 }
 
 void NeedyVentComponent::TurnOff(bool) {

@@ -48,6 +48,7 @@ private:
 
     QuestionEnum question = QuestionEnum::VENT;
     bool displayChanging = false;  ///< presses are ignored meanwhile
+    engine::TaskHandle answer;
 
     BOOST_DESCRIBE_CLASS(NeedyVentComponent, (NeedyComponent),
                          (VentText, DetonateText, VentingCompleteText, PreventsText, InputText, YesButton, NoButton),
