@@ -210,7 +210,7 @@ TEST_F(PrototypeSceneTest, DealsEveryPrototypeAlsoOnARetry) {
     EXPECT_EQ(countPrototypes(), 7);
 }
 
-TEST_F(PrototypeSceneTest, ThePadsSelectionRidesOnTheCarriageAndCanLeaveWhenItIsEmpty) {
+TEST_F(PrototypeSceneTest, ThePadsSelectionRidesOnTheCarriageAndStepsBackToTheFaceWhenItIsEmpty) {
     const auto& rhythm = EnterByPad<RhythmHeavenComponent>();
     const auto press = [this] {
         for (const bool isDown : {true, false}) Pad->FeedButton(engine::PadControl::Action1, isDown);
@@ -225,9 +225,13 @@ TEST_F(PrototypeSceneTest, ThePadsSelectionRidesOnTheCarriageAndCanLeaveWhenItIs
     } while (rhythm.ActionQueue().size() > 1);
     Settle();
     EXPECT_TRUE(rhythm.IsSolved);
-    EXPECT_EQ(Selection().GetCurrentSelectable(), rhythm.GetComponent<Selectable>());
-    Tap(Pad, engine::PadControl::Action2);
-    EXPECT_FALSE(IsHeld());
+    const Selectable *module = rhythm.GetComponent<Selectable>(), *face = module->Parent;
+    using enum engine::PadControl;
+    for (const auto& [control, parent] : {std::pair(Action2, face), {Action1, module}, {Action2, face}}) {
+        Tap(Pad, control);
+        EXPECT_EQ(Parent(), parent);
+        EXPECT_TRUE(IsHeld());
+    }
 }
 
 TEST_F(PrototypeSceneTest, ThePadReachesTheFarCornerOfTheTicTacToe) {

@@ -78,7 +78,7 @@ struct RhythmTest : PrototypeTest {
     RhythmHeavenComponent& Rhythm = BuildWith<RhythmHeavenComponent>("Rhythm");
     SubComponentMachine& Machine = *Rhythm.SubComponents;
 
-    void Act() const { Press(Rhythm.GetComponent<Selectable>()->Children.at(0)->Owner()); }
+    void Act() const { Press(Machine.SelectableParent->Children.at(0)->Owner()); }
     void ReachWindow() const {
         ASSERT_TRUE(RunUntil([this] { return !Rhythm.IsValidTime(); }, 2));
         ASSERT_TRUE(RunUntil([this] { return Rhythm.IsValidTime(); }, 3));

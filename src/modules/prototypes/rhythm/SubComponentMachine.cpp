@@ -75,7 +75,9 @@ void SubComponentMachine::SwitchToComponent(SubComponentType subComp, bool anima
 
 bool SubComponentMachine::HasSelection() const {
     const QvInputManager* input = QvInputManager::Instance;
-    return input && input->SelectableManager && input->SelectableManager->GetCurrentParent() == SelectableParent.Get();
+    if (!input || !input->SelectableManager) return false;
+    const SelectableManager& selection = *input->SelectableManager;
+    return selection.GetCurrentParent() == SelectableParent || selection.GetCurrentSelectable() == SelectableParent;
 }
 
 void SubComponentMachine::Withdraw() const {

@@ -22,6 +22,7 @@ public:
     /// Siblings of the carriage: where it comes in, rests and leaves.
     engine::Ptr<engine::GameObject> StartPosition, RestPosition, OutPosition;
     engine::Ptr<engine::GameObject> MovementParent;  ///< the carriage
+    /// A node of its own, between the module's and the one of what is shown, so that an empty carriage can be left.
     engine::Ptr<Selectable> SelectableParent;
     engine::Ptr<RhythmSubComponent> NoSubComponent, StartButton, WarmUpButton1, WarmUpButton2, Wire, Fuse, Switch, Knob;
     engine::Ptr<engine::GameObject> RemoveDirection;  ///< throws along its forward axis
