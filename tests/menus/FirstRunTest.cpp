@@ -3,6 +3,7 @@
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/rooms/Room.h"
+#include "flow/visuals/FlashAndFadeVertAlpha.h"
 #include "input/ControlsTest.h"
 #include "menus/dossier/DossierTitleMenuScreen.h"
 #include "menus/dossier/MainMenu.h"
@@ -94,7 +95,8 @@ TEST_F(FirstRun, TheOverviewLeadsToTheKeypadAndTheRightCodeToTheSetupRoom) {
     EXPECT_TRUE(Progression().HasBeatenMission("gameoverviewtutorial"));
 
     Type("73");
-    Settle();
+    RunSeconds(3);
+    EXPECT_TRUE(OnTop<VerificationScreen>().IncorrectBacking->Owner().IsActiveInHierarchy()) << "time to see it";
     EXPECT_FALSE(Progression().HasUnlockedCurrentBombClass());
     Type("<74<385");
     Reach(State::Setup);
