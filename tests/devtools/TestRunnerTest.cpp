@@ -161,6 +161,19 @@ TEST_F(TestRunner, ARunOverItsLimitEndsWithAReport) {
     EXPECT_THAT(Play({"ScriptedFixture"}, {"OutlastsTheRun", "Passes"}), ElementsAre("OutlastsTheRun:failure"));
 }
 
+TEST_F(TestRunner, ACrashLeavesWordOfTheRoundAndNoOldReport) {
+    constexpr const char* SCRIPT = R"sh(cd '{0}' && mkdir old && echo passed >old/test_report.xml
+        '{1}/vantorel' --headless --data-dir old -runTests RoundOutcomesTestFixture >said & game=$!
+        until grep -q ^Mission said; do kill -0 $game || exit; sleep 0.05; done
+        kill -KILL $game)sh";
+    const std::string command = fmt::format(SCRIPT, Folder.string(), Resources::ProgramFolder().string());
+    EXPECT_EQ(std::system(command.c_str()), 0);
+    EXPECT_THAT(
+        ReadFile(Folder / "said").value_or(""),
+        testing::ContainsRegex("^Running Test: RoundOutcomesTestFixture.PlayRound .arg=.*\nMission custom, seed"));
+    EXPECT_FALSE(std::filesystem::exists(Folder / "old/test_report.xml"));
+}
+
 TEST_F(TestRunner, TheWaitForAHeadsetHasALimitToo) {
     TestManager::RunAutomatedTests({"ScriptedFixture"}, /*waitForVR=*/true, false, false, 0, 1);
     RunSeconds(1);

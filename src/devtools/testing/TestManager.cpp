@@ -45,6 +45,15 @@ double TestManager::WallClock() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+void TestManager::Print(const std::string& line) {
+    fmt::print("{}\n", line);
+    std::fflush(stdout);
+}
+
+std::filesystem::path TestManager::ReportPath() {
+    return engine::Application::PersistentDataPath / "test_report.xml";
+}
+
 void TestManager::FailCurrentCase(const std::string& message) {
     testLog.Error("{0}", message);
     if (Instance && Instance->CurrentTestCase && !Instance->currentTestFixture->HasCaseFailed())
@@ -63,6 +72,8 @@ void TestManager::OnCreated() {
 }
 
 void TestManager::OnStarted() {
+    std::error_code ignored;  // that of the last run must not stand for this one, should it crash
+    std::filesystem::remove(ReportPath(), ignored);
     if (DisableHeadTracking) StartTask(HoldHeadStill());
     cycleStartTime = caseStartTime = WallClock();  // the limits hold for the wait before the first case too
     StartTask([this]() -> Task {
@@ -198,8 +209,10 @@ Task TestManager::RunTestFixture(const engine::Type& fixtureType) {
 }
 
 void TestManager::RunTest(TestCase testCase) {
-    testLog.Debug("Running Test: {0}.{1} (arg={2})", CurrentTestFixtureType->Name, testCase.MethodName,
-                  testCase.DescribeArg());
+    const std::string announcement = fmt::format("Running Test: {0}.{1} (arg={2})", CurrentTestFixtureType->Name,
+                                                 testCase.MethodName, testCase.DescribeArg());
+    testLog.Debug("{0}", announcement);
+    Print(announcement);
     CurrentTestCase = testCase;
     caseStartTime = WallClock();
     fullReport.TestReports.push_back({testCase.MethodName, currentTestFixture->Name()});
@@ -210,8 +223,8 @@ void TestManager::OnTestCaseComplete() {
     testLog.Debug("Test completed: {0}.{1}", currentTestFixture->Name(), CurrentTestCase->MethodName);
     const TestReport& report = fullReport.TestReports.back();
     if (report.Result != Result::Passed)
-        fmt::print("FAILED {} ({}): {}\n", CurrentTestCase->MethodName, CurrentTestCase->DescribeArg(),
-                   report.ErrorMessage);
+        Print(fmt::format("FAILED {} ({}): {}", CurrentTestCase->MethodName, CurrentTestCase->DescribeArg(),
+                          report.ErrorMessage));
     ++TestCasesCompleted;
     CurrentTestCase.reset();
 }
@@ -235,7 +248,7 @@ void TestManager::GiveUp(const std::string& reason) {
         currentTestFixture->Fail(reason, "", LogType::Error);
         currentTestFixture->TerminateIfFailed();
     } else {
-        fmt::print("FAILED: {}\n", reason);
+        Print("FAILED: " + reason);
         ReportError("The run", reason);
     }
     if (currentTestFixture) engine::Destroy(&currentTestFixture->Owner());
@@ -248,10 +261,10 @@ void TestManager::FinishCycle() {
     ++cyclesCompleted;
     const int failed = fullReport.NumErrors() + fullReport.NumFailures();
     hasFailed |= failed > 0 || fullReport.NumTests() == 0;
-    fmt::print("{} passed, {} failed\n", fullReport.Count(Result::Passed), failed);
+    Print(fmt::format("{} passed, {} failed", fullReport.Count(Result::Passed), failed));
     if (!WriteJUnitReport) return;
 
-    const std::filesystem::path path = engine::Application::PersistentDataPath / "test_report.xml";
+    const std::filesystem::path path = ReportPath();
     testLog.Debug("Writing XML report to \"{0}\"", path.string());
     try {
         TestReportXMLWriter::WriteXML(path, fullReport);

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <deque>
+#include <filesystem>
 #include <optional>
 
 #include "devtools/testing/LogChecker.h"
@@ -52,6 +53,8 @@ public:
                                   bool continueRunningAfterCompletion, float stopAfter, float timeScale);
     /// Seconds that have really passed. The engine's clocks are stepped when there is no display.
     static double WallClock();
+    /// Writes a line that is there even if the game crashes in the next moment.
+    static void Print(const std::string& line);
     /// Fails the running case, if there is one, and logs the error: also where logs are off or errors are allowed.
     static void FailCurrentCase(const std::string& message);
 
@@ -68,6 +71,7 @@ private:
     void OnStep() override;
     void OnQuitting();
 
+    static std::filesystem::path ReportPath();
     engine::Task Run();
     engine::Task HoldHeadStill();
     engine::Task WaitForInput() const;
