@@ -1,4 +1,5 @@
 #include "devtools/defuser/DefuseBot.h"
+#include "devtools/fixtures/SoakTestFixture.h"
 #include "devtools/testing/TestManager.h"
 #include "devtools/testing/TestManagerGUI.h"
 #include "devtools/testing/TestMissionData.h"
@@ -142,6 +143,8 @@ TEST_F(Fixtures, TheSoakListsItsMissionsBehindTheTitleAndNamesTheSeedOfAFailure)
     Start("SoakTestFixture");
     ASSERT_TRUE(RunUntil([] { return TestManager::Instance->CurrentTestCase.has_value(); }));
     EXPECT_EQ(TestManager::Instance->GetTestCaseCount() + 1, 3 + 3 * CountMissions() + 15);
+    const auto freeplay = [] { return SoakTestFixture::CreateRandomFreeplaySettings(7, false).ToString(); };
+    EXPECT_EQ(freeplay(), freeplay()) << "a seed repeats its round";
 
     ASSERT_TRUE(RunUntil([] { return engine::World::FindComponent<Bomb>(); }, /*seconds=*/300));
     RunFrames(5);

@@ -75,11 +75,12 @@ TEST_P(PlayedGameOn, EveryMissionIsBeatenAndTheRunEndsByItself) {
     const bool isWhole = !IS_SANITIZED || GetParam() == "desktop";
     const std::string longOnes = "SolveMissionsTestFixture,SoakTestFixture,MorseAndPasswordTestFixture,";
     // Fresh bombs look for faults of missions and modules, which the quick devices find as well as the slow ones.
-    const std::string seed = AbstractPlatformUtil::Instance().IsVRMode() ? " --seed 1" : "";
+    const bool isQuick = !AbstractPlatformUtil::Instance().IsVRMode();
+    const std::string seed = isQuick ? "" : " --seed 1";
     const int passed = Play(Device() + seed + " -runTests FirstBombTestFixture," + (isWhole ? longOnes : "") +
                             "ProfilerTestFixture,UnlockStateTestFixture,AlarmClockTestFixture,NeedyWarningTestFixture");
     const int missions = CountMissions();
-    EXPECT_EQ(passed, isWhole ? 6 + (missions + 1) + (3 + 3 * missions + 15) + 10 : 6);
+    EXPECT_EQ(passed, isWhole ? 6 + (missions + 1) + (3 + 3 * missions + (isQuick ? 15 : 3)) + 10 : 6);
 }
 
 TEST_F(PlayedGame, TheLanguageFixturesPassInEveryLanguageThereIs) {
