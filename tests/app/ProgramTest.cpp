@@ -75,6 +75,12 @@ TEST_F(HeadlessRun, IsNoTeamsTurnInATournament) {
     EXPECT_FALSE(game::TournamentManager::Instance().IsRunningTournament());
 }
 
+TEST_F(HeadlessRun, ADevelopmentRunTellsItsVersion) {
+    const ProgramResult result =
+        RunProgram(fmt::format("vantorel --headless --development --data-dir {}/data --time 5", Folder.string()));
+    EXPECT_THAT(result.Output, testing::ContainsRegex("Bundle Version: [0-9]"));
+}
+
 TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
     game::FileUtilityHelper::LockDataFolder();
     const std::filesystem::path folder = engine::Application::PersistentDataPath;
