@@ -9,6 +9,17 @@ namespace menu_stack_test {
 using namespace game;
 using Transition = MenuManager::TransitionType;
 
+struct CountedScreen : MenuScreen {
+    static inline int Leaves = 0;
+
+    void LeaveScreen(Action onComplete, bool animated) override {
+        ++Leaves;
+        MenuScreen::LeaveScreen(std::move(onComplete), animated);
+    }
+
+    BOOST_DESCRIBE_CLASS(CountedScreen, (MenuScreen), (), (), ())
+};
+
 class MenuStack : public GameTest {
 protected:
     MenuStack() { QvInputManager::Create(); }
@@ -73,6 +84,14 @@ TEST_F(MenuStack, ATypeWithoutATemplateLeavesTheTopAsItIs) {
     menus.TransitionToScreen(MenuManager::ScreenType::SteamWorkshopBrowser, Transition::Swap);
     RunSeconds(1);
     EXPECT_TRUE(top && top->IsSelectionActive());
+}
+
+TEST_F(MenuStack, TheLastScreenLeavesOnceAlsoWhenTheStackIsCleanedUpThen) {
+    menus.TransitionToScreen(&engine::GameObject::Create("Last").AddComponent<CountedScreen>(), Transition::Swap);
+    RunFrames(3);
+    menus.PopScreen([this] { menus.Cleanup(); });
+    RunFrames(3);
+    EXPECT_EQ(CountedScreen::Leaves, 1);
 }
 
 TEST_F(MenuStack, NoScreenTurnsUpAfterACleanup) {

@@ -116,9 +116,13 @@ MenuScreen* MenuManager::PopScreen(Action onComplete) {
 void MenuManager::TakeOffTop(Action onLeft) {
     const engine::Ptr<MenuScreen> top = screenStack.back();
     screenStack.pop_back();
-    std::erase_if(leaving, [](const MenuScreen* screen) { return !screen; });
     leaving.push_back(top);
-    top->LeaveScreen(std::move(onLeft), /*animated=*/true);
+    const Action report = [this, top, onLeft = std::move(onLeft)] {
+        // First, for the action may clean up.
+        std::erase_if(leaving, [&top](const MenuScreen* screen) { return !screen || screen == top; });
+        onLeft();
+    };
+    top->LeaveScreen(report, /*animated=*/true);
 }
 
 void MenuManager::BringTopBack(Action onComplete) {
