@@ -9,6 +9,7 @@
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/props/EmergencyLight.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "platform/objects/ObjectFinder.h"
 
 namespace game {
 
@@ -79,11 +80,9 @@ private:
 
     void FindLitSurfaces() {
         surfaces.clear();
-        for (const engine::GameObject* root : engine::World::Roots()) {
-            if (!root->IsActiveSelf()) continue;
+        for (const engine::GameObject* root : ObjectFinder::GetActiveRootObjectsInScene())
             for (auto* renderer : root->GetComponentsInChildren<engine::MeshRenderer>(engine::Search::WithInactive))
                 AddLitSurfacesOf(*renderer);
-        }
     }
 
     void AddLitSurfacesOf(engine::MeshRenderer& renderer) {

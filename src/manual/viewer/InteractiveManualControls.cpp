@@ -89,7 +89,10 @@ void InteractiveManualControls::SetInteractiveManual(InteractiveManual& viewer) 
 }
 
 void InteractiveManualControls::ReplaceWithNewDevices(const std::vector<engine::SharedDevice>& newDevices) {
-    std::erase_if(devices, [&](const auto& entry) { return std::ranges::count(newDevices, entry.first) == 0; });
+    std::vector<engine::SharedDevice> gone;
+    for (const auto& [device, data] : devices)
+        if (std::ranges::count(newDevices, device) == 0) gone.push_back(device);
+    for (const engine::SharedDevice& device : gone) RemoveDevice(device);
     bool wasAnyAdded = false;
     for (const engine::SharedDevice& device : newDevices) wasAnyAdded |= AddDevice(device);
     if (wasAnyAdded && !std::exchange(firstDeviceAssigned, true)) StartTask(WaitAfterDeviceChange());

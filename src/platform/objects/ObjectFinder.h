@@ -4,6 +4,7 @@
 
 namespace game {
 
+/// Looks over all loaded scenes.
 class ObjectFinder {
 public:
     static std::vector<engine::GameObject*> GetActiveRootObjectsInScene() {
