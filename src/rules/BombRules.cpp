@@ -7,48 +7,50 @@ namespace {
 
 const engine::Logger bombRulesLog("Rules.BombRules");
 
-struct Chapter {
-    const char* Name;
-    AbstractRuleSet& (*Generate)(BombRules& rules);
-    const AbstractRuleSet& (*In)(const BombRules& rules);
-};
-
-template <auto MEMBER, class Generator>
-constexpr Chapter ChapterOf(const char* name) {
-    return {name,
-            [](BombRules& rules) -> AbstractRuleSet& {
-                return rules.*MEMBER = Generator().GenerateRuleSet(rules.ManualMetaData.Seed);
-            },
-            [](const BombRules& rules) -> const AbstractRuleSet& { return rules.*MEMBER; }};
+template <class Generator, class RuleSet>
+void Generate(RuleSet& ruleSet, int seed) {
+    ruleSet = Generator().GenerateRuleSet(seed);
+    ruleSet.CacheStringValues();
 }
-
-/// Every rule set. Each draws from a stream of its own, so the order shows only in the log.
-constexpr Chapter CHAPTERS[] = {
-    ChapterOf<&BombRules::WireRuleSet, WireRuleSetGenerator>("WireSet"),
-    ChapterOf<&BombRules::ButtonRuleSet, ButtonRuleSetGenerator>("Button"),
-    ChapterOf<&BombRules::KeypadRuleSet, KeypadRuleSetGenerator>("Keypad"),
-    ChapterOf<&BombRules::SimonRuleSet, SimonRuleSetGenerator>("Simon"),
-    ChapterOf<&BombRules::WhosOnFirstRuleSet, WhosOnFirstRuleSetGenerator>("Who's On First"),
-    ChapterOf<&BombRules::MemoryRuleSet, MemoryRuleSetGenerator>("Memory"),
-    ChapterOf<&BombRules::MorseCodeRuleSet, MorseCodeRuleSetGenerator>("Morse Code"),
-    ChapterOf<&BombRules::VennWireRuleSet, VennWireRuleSetGenerator>("Venn Wire"),
-    ChapterOf<&BombRules::WireSequenceRuleSet, WireSequenceRuleSetGenerator>("Wire Sequence"),
-    ChapterOf<&BombRules::MazeRuleSet, MazeRuleSetGenerator>("Maze"),
-    ChapterOf<&BombRules::PasswordRuleSet, PasswordRuleSetGenerator>("Password"),
-    ChapterOf<&BombRules::NeedyKnobRuleSet, NeedyKnobRuleSetGenerator>("Needy Knob"),
-};
 
 }  // namespace
 
+// Each set draws from a stream of its own, so the order decides only which of several faults is named.
 BombRules::BombRules(game::ManualMetaData edition) : ManualMetaData(std::move(edition)) {
-    for (const Chapter& chapter : CHAPTERS) chapter.Generate(*this).CacheStringValues();
+    const int seed = ManualMetaData.Seed;
+    Generate<WireRuleSetGenerator>(WireRuleSet, seed);
+    Generate<WhosOnFirstRuleSetGenerator>(WhosOnFirstRuleSet, seed);
+    Generate<MemoryRuleSetGenerator>(MemoryRuleSet, seed);
+    Generate<KeypadRuleSetGenerator>(KeypadRuleSet, seed);
+    Generate<NeedyKnobRuleSetGenerator>(NeedyKnobRuleSet, seed);
+    Generate<ButtonRuleSetGenerator>(ButtonRuleSet, seed);
+    Generate<WireSequenceRuleSetGenerator>(WireSequenceRuleSet, seed);
+    Generate<PasswordRuleSetGenerator>(PasswordRuleSet, seed);
+    Generate<MorseCodeRuleSetGenerator>(MorseCodeRuleSet, seed);
+    Generate<VennWireRuleSetGenerator>(VennWireRuleSet, seed);
+    Generate<MazeRuleSetGenerator>(MazeRuleSet, seed);
+    Generate<SimonRuleSetGenerator>(SimonRuleSet, seed);
 }
 
 void BombRules::PrintRules() const {
     if (!bombRulesLog.IsEnabled(engine::LogLevel::Debug)) return;
+    // In the order of the manual.
+    const std::pair<const char*, const AbstractRuleSet&> chapters[] = {
+        {"WireSet", WireRuleSet},
+        {"Button", ButtonRuleSet},
+        {"Keypad", KeypadRuleSet},
+        {"Simon", SimonRuleSet},
+        {"Who's On First", WhosOnFirstRuleSet},
+        {"Memory", MemoryRuleSet},
+        {"Morse Code", MorseCodeRuleSet},
+        {"Venn Wire", VennWireRuleSet},
+        {"Wire Sequence", WireSequenceRuleSet},
+        {"Maze", MazeRuleSet},
+        {"Password", PasswordRuleSet},
+        {"Needy Knob", NeedyKnobRuleSet},
+    };
     bombRulesLog.Debug("BombRules: {0}", ManualMetaData.ToString());
-    for (const Chapter& chapter : CHAPTERS)
-        bombRulesLog.Debug("{0} Rules:\n{1}", chapter.Name, chapter.In(*this).ToString());
+    for (const auto& [name, ruleSet] : chapters) bombRulesLog.Debug("{0} Rules:\n{1}", name, ruleSet.ToString());
 }
 
 }  // namespace game

@@ -142,6 +142,9 @@ TEST_F(RuleManagerTest, WordsThatCannotBePlayedStopGeneration) {
         EXPECT_THAT(Generate, ThrowsMessage<std::runtime_error>(HasSubstr(message)));
         SetWord(term, before);
     }
+    SetWord(MORSE_1, "café");
+    SetWord(PASSWORD_1, "café");
+    EXPECT_THAT(Generate, ThrowsMessage<std::runtime_error>(HasSubstr("MUST have 5"))) << "the passwords come first";
 }
 
 TEST_F(RuleManagerTest, TheContentCheckFindsWhatGenerationLetsPass) {
