@@ -75,11 +75,14 @@ TEST_F(RuleExportTest, MapsKeepTheOrderOfAdding) {
     EXPECT_EQ(keysOf(words["RuleSet"]["TermsPrecedenceMap"])[1], WhosOnFirstRuleSet::KeypadTerms[0][1]);
     EXPECT_EQ(keysOf(words["EnglishStrings"])[1], WhosOnFirstRuleSet::DisplayTerms[1]);
     EXPECT_EQ(keysOf(json["Records"]["Password"]["EnglishStrings"]), PasswordRuleSet::PossibleTerms);
+    EXPECT_THAT(keysOf(json["Records"]["Simon"]["EnglishStrings"]),
+                testing::ElementsAre("simon.blue", "simon.green", "simon.red", "simon.yellow"));
 
     std::vector<int> frequencies;
     for (const std::string& key : keysOf(json["BombRules"]["MorseCodeRuleSet"]["FrequencyTermMap"]))
         frequencies.push_back(std::stoi(key));
     EXPECT_EQ(frequencies, rules->MorseCodeRuleSet.FrequenciesInDrawOrder);
+    EXPECT_EQ(json["BombRules"]["MorseCodeRuleSet"]["SignalDict"]["n"].dump(), R"(["Dash","Dot"])");
 }
 
 TEST_F(RuleExportTest, WireSequencesListTheLettersToCutAsNumbers) {

@@ -38,7 +38,8 @@ ManualSimonRuleSet GetManualRuleSet(const SimonRuleSet& rules) {
             for (const SimonColor color : map) terms.push_back(SimonRuleSet::GetTermForColor(color));
         }
     }
-    for (const SimonColor color : engine::ValuesOf<SimonColor>())
+    using enum SimonColor;
+    for (const SimonColor color : {Blue, Green, Red, Yellow})
         Add(record.EnglishStrings, SimonRuleSet::GetTermForColor(color), engine::NameOf(color));
     return record;
 }

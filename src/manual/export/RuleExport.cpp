@@ -4,6 +4,7 @@
 
 #include "engine/data/Enums.h"
 #include "engine/data/Json.h"
+#include "engine/text/Unicode.h"
 #include "manual/export/JsonConverters.h"
 #include "manual/export/ManualRuleSets.h"
 #include "platform/GenericJsonTypeConverter.h"
@@ -82,6 +83,8 @@ Json RuleSets(const BombRules& rules) {
     json["PasswordRuleSet"]["PossibleWords"] = rules.PasswordRuleSet.PossibleWords;
     json["MorseCodeRuleSet"] = {{"FrequencyTermMap", TermsInDrawOrder(rules.MorseCodeRuleSet)},
                                 {"ValidFrequencies", rules.MorseCodeRuleSet.ValidFrequencies}};
+    for (const auto& [letter, signal] : rules.MorseCodeRuleSet.SignalDict)
+        json["MorseCodeRuleSet"]["SignalDict"][engine::EncodeUtf8({&letter, 1})] = Described(signal);
     for (const auto& [state, instruction] : rules.VennWireRuleSet.RuleDict) {
         const std::string key = GenericJsonTypeConverter<VennWireState>::ConvertTo(state);
         json["VennWireRuleSet"]["RuleDict"][key] = engine::NameOf(instruction);
