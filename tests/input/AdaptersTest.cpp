@@ -65,6 +65,24 @@ TEST_F(Adapters, APoseIsTakenOnlyForTheModeThatHasOne) {
     }
 }
 
+TEST_F(Adapters, TheFirstScenesArtIsPlacedOnceThePlatformKnowsItsHeadset) {
+    struct LateHeadset : DesktopPlatformUtil {
+        bool IsFound = false;
+
+        void Initialize() override {
+            DesktopPlatformUtil::Initialize();
+            IsFound = true;
+        }
+        bool IsVRMode() const override { return IsFound; }
+    };
+    AbstractPlatformUtil::SetInstance(std::make_unique<LateHeadset>());
+    const GameObject& scene = Make(R"({
+        "components": [{"type": "Preloader", "TitleLogo": "Art", "ArtOffsetOverride": "Art"}],
+        "children": [{"name": "Art", "components": [{"type": "VRTransformOverride", "VRTransform": "../InHeadset"}]},
+                     {"name": "InHeadset", "position": [0, 0, 3]}]})");
+    EXPECT_EQ(scene.Find("Art")->LocalPosition().z, 3);
+}
+
 TEST_F(Adapters, ADiagramChangesOnlyWhereItsButtonsAreSwapped) {
     for (const bool isSwapped : {false, true}) {
         Use(isSwapped ? "swapping" : "desktop");

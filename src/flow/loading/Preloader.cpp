@@ -9,6 +9,7 @@
 #include "flow/loading/ShortCut.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/view/VRToggle.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/logging/LogMan.h"
 
@@ -46,6 +47,7 @@ engine::Task Preloader::RenderFirstFrame() {
             co_await LoadingManager::DoLoadPlayerSettingsAndProgression();
         engine::Console::Log("Initializing platform...");
         platform.Initialize();
+        if (ArtOffsetOverride) ArtOffsetOverride->Reset();
     }
     platform.SetHardwareLevelsLoading();
     platform.PlayerController->SetPosition(engine::Vec3(0), /*isMenu=*/true);

@@ -4,6 +4,8 @@
 
 namespace game {
 
+class VRTransformOverride;
+
 /// The first scene. It brings up the log, the platform and the input, and loads the title beside itself. Every return
 /// to the title leads through it, and repeats none of the run's set-up.
 class Preloader : public engine::Component {
@@ -14,6 +16,8 @@ public:
     static inline engine::Ptr<Preloader> Instance;
 
     engine::Ptr<engine::GameObject> TitleLogo;
+    /// Placed anew once the platform knows whether there is a headset.
+    engine::OptionalPtr<VRTransformOverride> ArtOffsetOverride;
 
     /// Ends the run with the reason: the player would wait for ever.
     static void GiveUp(const std::exception& reason);
@@ -25,7 +29,7 @@ private:
 
     engine::Task RenderFirstFrame();
 
-    BOOST_DESCRIBE_CLASS(Preloader, (engine::Component), (TitleLogo), (), ())
+    BOOST_DESCRIBE_CLASS(Preloader, (engine::Component), (TitleLogo, ArtOffsetOverride), (), ())
 };
 
 }  // namespace game
