@@ -37,6 +37,14 @@ TEST_F(BatchingTest, BakingAScaleChangesNothingInTheWorld) {
     EXPECT_EQ(root.GetComponent<engine::BoxCollider>()->Size, Vec3(1, 2, 3));
 }
 
+TEST_F(BatchingTest, CollidersThatKeepTheirSizeAreNamed) {
+    Make(R"({ "quad": [1, 1], "scale": 2, "components": [{ "type": "SphereCollider" }, { "type": "CapsuleCollider" },
+        { "type": "MeshCollider" }, { "type": "BakeScale" }] })");
+    EXPECT_THAT(TakeErrors(),
+                testing::ElementsAre(testing::HasSubstr("a mesh collider"), testing::HasSubstr("a capsule collider"),
+                                     testing::HasSubstr("a sphere collider")));
+}
+
 TEST_F(BatchingTest, FixUpsLeaveTheSharedMeshAlone) {
     const GameObject& prototype = engine::Templates::Parse(
         R"({ "quad": [1, 1], "components": [{ "type": "InvertNormals" }, { "type": "ForceCenteredUVs" }] })");

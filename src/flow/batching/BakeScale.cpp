@@ -1,7 +1,7 @@
 #include "flow/batching/BakeScale.h"
 
 #include "engine/Engine.h"
-#include "engine/physics/Collider.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Mesh.h"
 
@@ -24,6 +24,7 @@ void ScaleColliders(const engine::GameObject& go, engine::Vec3 scale) {
         box->Size *= scale;
         box->Center *= scale;
     }
+    ReportUnscaled<engine::MeshCollider>(go, "mesh");
     ReportUnscaled<engine::CapsuleCollider>(go, "capsule");
     ReportUnscaled<engine::SphereCollider>(go, "sphere");
 }
