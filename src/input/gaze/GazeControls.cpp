@@ -91,13 +91,10 @@ void GazeControls::Deselect() {
     if (Selectable* old = std::exchange(currentSelectable, nullptr)) old->SetHighlight(false);
 }
 
-bool GazeControls::MayAct() const {
-    return IsInteractionAllowed && QvInputManager::Instance->IsActiveController(this);
-}
-
 void GazeControls::Interact() {
-    if (!MayAct() || !QvInputManager::Instance->RootSelectable() || !currentSelectable) return;
-    QvInputManager::Instance->Select(currentSelectable);
+    QvInputManager& input = *QvInputManager::Instance;
+    if (!input.IsActiveController(this) || !input.RootSelectable() || !currentSelectable) return;
+    input.Select(currentSelectable);
     Tracker->ClearSelection();
     selectableManager->HandleInteract();
 }
@@ -118,7 +115,6 @@ void GazeControls::SwitchTo(ControlType type) {
 
 void GazeControls::HandleBackButtonPress() {
     if (!QvInputManager::Instance->IsActiveController(this)) return TakeOver();
-    if (!IsInteractionAllowed) return;
     Tracker->ClearSelection();
     selectableManager->HandleCancel();
 }

@@ -41,7 +41,6 @@ protected:
     static void SwitchTo(ControlType type);
 
 private:
-    bool MayAct() const;
     void Interact();
     void InteractEnded();
     void HandleBackButtonPress();
