@@ -29,7 +29,6 @@ public:
     virtual void RecenterGameCamera() = 0;
     /// Seconds until the view has settled after that.
     virtual float GetDeviceResetOrientationTime() const { return 0.1f; }
-    virtual float GetVolumeLevel() const { return 0; }
     /// Whether the monitor shows what the headset does.
     virtual bool IsMirrorDisplay() const { return false; }
     virtual void SetMirrorDisplay(bool /*shouldMirror*/) {}

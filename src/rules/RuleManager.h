@@ -57,7 +57,6 @@ public:
     std::shared_ptr<const game::SimonRuleSet> SimonRuleSet() const;
     /// The edition of the current rules.
     const ManualMetaData& CurrentManualMetaData() const;
-    std::string GetManualRevision() const { return CurrentManualMetaData().Revision; }
 
     /// "none" while there are no rules.
     std::string GetManualVersion() const;

@@ -18,7 +18,6 @@ public:
     static bool IsLastDigitEven(std::string_view serial) { return game::IsLastDigitEven(serial); }
     static bool ContainsVowel(std::string_view serial) { return game::ContainsVowel(serial); }
 
-    const std::string& GetSerialString() const { return serialString; }
     /// Cuts off what is too long.
     void SetSerialNumber(std::string_view serial);
 

@@ -118,8 +118,6 @@ public:
     static bool IsBombOver();
     /// What it was last asked to play, with the seed once it has held the bomb; else empty.
     std::string DescribeMission() const;
-    /// The module that it chose last.
-    const engine::Ptr<BombComponent>& CurrentComponent() const { return currentComponent; }
     static BombFace* GetBombFaceForBombComponent(const BombComponent& component);
 
 protected:

@@ -19,7 +19,6 @@ public:
     void SetInteger(const std::string& parameter, int value) { SetFloat(parameter, static_cast<float>(value)); }
     void SetFloat(const std::string& parameter, float value);
     bool GetBool(const std::string& parameter) const { return GetFloat(parameter) != 0; }
-    int GetInteger(const std::string& parameter) const { return static_cast<int>(GetFloat(parameter)); }
     float GetFloat(const std::string& parameter) const;
     /// Stays set until a state is entered by it.
     void SetTrigger(const std::string& trigger);

@@ -1,5 +1,7 @@
 #include "engine/audio/Audio.h"
 
+#include <set>
+
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/Mixer.h"
 #include "engine/audio/PlayingVoice.h"
@@ -15,12 +17,7 @@ namespace {
 
 const Logger audioLog("Audio");
 
-struct Bus {
-    float Volume = 1;
-    bool IsMuted = false;
-};
-
-std::map<std::string, Bus> buses;
+std::set<std::string> mutedBuses;
 std::vector<std::shared_ptr<PlayingVoice>> voices;  ///< the oldest first
 
 const AudioClip& DrawClip(const SoundGroup& group) {
@@ -49,9 +46,8 @@ void Follow(PlayingVoice& voice) {
 
 void SetGain(const PlayingVoice& voice) {
     if (!Mixer::IsRendering()) return;
-    const Bus& bus = buses[voice.Bus];
     const Vec2 placed = voice.Position ? AudioListener::GainAt(*voice.Position) : Vec2(1);
-    voice.Channel->SetGain(placed * (bus.IsMuted ? 0 : bus.Volume * voice.Volume * Audio::MasterVolume));
+    voice.Channel->SetGain(placed * (Audio::IsBusMuted(voice.Bus) ? 0 : voice.Volume * Audio::MasterVolume));
 }
 
 Voice Start(PlayingVoice voice) {
@@ -104,19 +100,18 @@ Voice Audio::PlayFollowing(const std::string& group, const GameObject& object, f
 }
 
 void Audio::MuteBus(const std::string& bus, bool muted) {
-    buses[bus].IsMuted = muted;
+    if (muted)
+        mutedBuses.insert(bus);
+    else
+        mutedBuses.erase(bus);
 }
 
 bool Audio::IsBusMuted(const std::string& bus) {
-    return buses[bus].IsMuted;
+    return mutedBuses.contains(bus);
 }
 
 void Audio::UnmuteAll() {
-    for (auto& [name, bus] : buses) bus.IsMuted = false;
-}
-
-void Audio::SetBusVolume(const std::string& bus, float volume) {
-    buses[bus].Volume = volume;
+    mutedBuses.clear();
 }
 
 void Audio::StopBus(const std::string& bus) {

@@ -54,7 +54,6 @@ public:
     static void MuteBus(const std::string& bus, bool muted = true);
     static bool IsBusMuted(const std::string& bus);
     static void UnmuteAll();
-    static void SetBusVolume(const std::string& bus, float volume);
     static void StopBus(const std::string& bus);
     static void StopGroup(const std::string& group);
     /// Stops every voice and every playlist.

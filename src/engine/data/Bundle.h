@@ -76,7 +76,6 @@ public:
     bool MayHave(const Type& type) const { return !IsStrangers || Classes::IsForAll(type); }
     /// False when it has one of this name already.
     bool AddClass(const Type& type) { return classes.emplace(type.Name, &type).second; }
-    const std::map<std::string_view, const Type*>& OwnClasses() const { return classes; }
     /// The mistakes that reading has passed over, each with file and place: a stranger's template may name a class
     /// that is not there.
     std::vector<std::string> Warnings;

@@ -66,13 +66,6 @@ const Type* Classes::Find(const std::type_info& id) {
     return found == ClassesById().end() ? nullptr : found->second.Class;
 }
 
-std::vector<const Type*> Classes::DerivedFrom(const Type& base) {
-    std::vector<const Type*> derived;
-    for (const auto& [name, type] : Bundle::Game().OwnClasses())
-        if (type->DerivesFrom(base)) derived.push_back(type);
-    return derived;
-}
-
 std::string Classes::OriginOf(const Type& type) {
     const auto found = ClassesById().find(type.Id);
     return found == ClassesById().end() ? "" : found->second.Origin;

@@ -109,8 +109,6 @@ class Classes {
 public:
     static const Type* Find(std::string_view name);
     static const Type* Find(const std::type_info& id);
-    /// The game's own, in the order of their names.
-    static std::vector<const Type*> DerivedFrom(const Type& base);
     static bool Register(const Type& type, bool isForAll = false);
     /// Whether a stranger's bundle may have it. One that a bundle brought is never seen by others.
     static bool IsForAll(const Type& type);

@@ -79,7 +79,6 @@ public:
     /// In place of what that hand felt before; a strength of 0 ends it.
     virtual void Vibrate(Side side, float strength, float seconds) = 0;
 
-    Origin TrackingOrigin() const { return origin; }
     void SetTrackingOrigin(Origin newOrigin);
     /// Puts the origin at or below the head, and straight ahead where it looks.
     void Recenter();

@@ -57,13 +57,12 @@ struct FingerChange {
     Vec2 Position;
     bool IsDown;
 };
-using Change = std::variant<KeyChange, std::string, ButtonChange, PointerMove, Scroll, FingerChange>;
+using Change = std::variant<KeyChange, ButtonChange, PointerMove, Scroll, FingerChange>;
 
 /// Each `Apply` answers false for a change that has to wait for the next frame.
 struct State {
     Switches<Key, Key::Other> Keys;
     Switches<MouseButton, MouseButton::Middle> Buttons;
-    std::string Typed;
     Vec2 Pointer{0};
     Vec2 PointerDelta{0};
     Vec2 ScrollDelta{0};
@@ -74,7 +73,6 @@ struct State {
     void BeginFrame() {
         Keys.BeginFrame();
         Buttons.BeginFrame();
-        Typed.clear();
         PointerDelta = ScrollDelta = Vec2(0);
         std::erase_if(Touches, [](const Touch& touch) { return touch.Phase == TouchPhase::Ended; });
         for (Touch& touch : Touches) touch = {touch.FingerId, touch.Position, Vec2(0), TouchPhase::Stationary};
@@ -82,11 +80,6 @@ struct State {
 
     bool Apply(const KeyChange& change) { return Keys.Set(change.Which, change.IsDown); }
     bool Apply(const ButtonChange& change) { return Buttons.Set(change.Which, change.IsDown); }
-
-    bool Apply(const std::string& text) {
-        Typed += text;
-        return true;
-    }
 
     bool Apply(const Scroll& scroll) {
         ScrollDelta += scroll.Notches;
@@ -159,10 +152,6 @@ bool Input::AnyKeyWentDown() {
     return state.Keys.AnyWentDown();
 }
 
-const std::string& Input::TypedText() {
-    return state.Typed;
-}
-
 bool Input::IsHeld(MouseButton button) {
     return state.Buttons.IsHeld(button);
 }
@@ -197,10 +186,6 @@ const std::vector<Touch>& Input::Touches() {
 
 void Input::FeedKey(Key key, bool down) {
     queue.push_back(KeyChange{key, down});
-}
-
-void Input::FeedText(std::string text) {
-    queue.push_back(std::move(text));
 }
 
 void Input::FeedButton(MouseButton button, bool down) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/input/Key.h"
@@ -33,8 +32,6 @@ public:
     static bool WentUp(Key key);
     static bool IsAnyKeyHeld();
     static bool AnyKeyWentDown();
-    /// What was typed in this frame, as UTF-8.
-    static const std::string& TypedText();
 
     /// The first finger that is put down also moves the pointer and holds its left button.
     static bool IsHeld(MouseButton button);
@@ -52,7 +49,6 @@ public:
 
     // What is fed shows from the next frame on.
     static void FeedKey(Key key, bool down);
-    static void FeedText(std::string text);
     static void FeedButton(MouseButton button, bool down);
     static void FeedPointer(Vec2 position);
     static void FeedPointerLeft();

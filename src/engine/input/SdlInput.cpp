@@ -116,7 +116,6 @@ void Handle(const SDL_Event& event) {
         case SDL_WINDOWEVENT: return HandleWindow(event.window);
         case SDL_KEYDOWN:
         case SDL_KEYUP: return HandleKey(event.key);
-        case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return;
             return MovePointer(event.motion.windowID, event.motion.x, event.motion.y);

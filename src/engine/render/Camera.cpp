@@ -56,11 +56,6 @@ Vec3 Camera::WorldToViewportPoint(Vec3 world) const {
     return {half.y == 0 ? Vec2(0) : Vec2(seen) / half * 0.5f + 0.5f, seen.z};
 }
 
-Vec3 Camera::ScreenToWorldPoint(Vec3 pixel) const {
-    const Rect rect = PixelRect();
-    return ViewportToWorldPoint({(Vec2(pixel) - rect.Position) / rect.Size, pixel.z});
-}
-
 Vec3 Camera::ViewportToWorldPoint(Vec3 point) const {
     return Owner().Position() + Owner().Rotation() * Vec3((Vec2(point) * 2.0f - 1.0f) * HalfViewAt(point.z), point.z);
 }

@@ -43,10 +43,9 @@ public:
     /// Begins on the near plane.
     Ray ScreenPointToRay(Vec2 pixel) const;
     Ray ViewportPointToRay(Vec2 point) const;
-    /// In all four, z is the distance in front of the camera, in metres.
+    /// In all three, z is the distance in front of the camera, in metres.
     Vec3 WorldToScreenPoint(Vec3 world) const;
     Vec3 WorldToViewportPoint(Vec3 world) const;
-    Vec3 ScreenToWorldPoint(Vec3 pixel) const;
     Vec3 ViewportToWorldPoint(Vec3 point) const;
 
 private:

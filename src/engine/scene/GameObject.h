@@ -29,7 +29,6 @@ public:
     static GameObject& Create(std::string name, GameObject* parent = nullptr);
     ~GameObject() override;
 
-    bool IsPrototype() const { return isPrototype; }
     bool IsActiveSelf() const { return isActiveSelf; }
     bool IsActiveInHierarchy() const { return isActiveInHierarchy; }
     /// Immediate: the hooks of the whole subtree run inside the call, and deactivating stops its tasks.

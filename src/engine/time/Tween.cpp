@@ -140,10 +140,6 @@ void Tween::ResumeAll(const GameObject& object) {
     SetForAllOf(object, &RunningTween::IsPaused, false);
 }
 
-bool Tween::IsAnyRunning(const GameObject& object) {
-    return std::ranges::any_of(tweens, [&](const auto& tween) { return tween->IsOf(object) && tween->IsRunning(); });
-}
-
 Tween Tween::Eased(Ease ease) const {
     return With(&RunningTween::Easing, ease);
 }

@@ -49,7 +49,6 @@ public:
     static void CancelAll(const GameObject& object);
     static void PauseAll(const GameObject& object);
     static void ResumeAll(const GameObject& object);
-    static bool IsAnyRunning(const GameObject& object);
 
     Tween() = default;
 

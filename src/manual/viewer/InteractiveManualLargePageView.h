@@ -52,7 +52,6 @@ public:
     PageViewStyleEnum CurrentPageViewStyle() const { return currentPageViewStyle; }
     void SetCurrentPageViewStyle(PageViewStyleEnum style);
     void ToggleSideBySideView();
-    bool IsSideBySideViewSupported() const { return isSideBySideViewSupported; }
 
     float CurrentZoom() const { return IsSpread() ? sideBySideZoom : singlePageZoom; }
     void Zoom(float zoomDelta);

@@ -52,7 +52,6 @@ public:
     MissionTableOfContentsPage* CurrentToCPage() const { return GetPage(currentToCIndex, currentPageIndex); }
     MissionTableOfContentsPage* GetPage(int tocIndex, int pageNum) const;
     const MissionTableOfContents* GetToC(const std::string& tocID) const;
-    bool HasMultipleToCs() const { return hasMultipleToCs; }
 
     MissionTableOfContentsMissionEntry* GetMissionEntry(const std::string& missionID) const;
     MissionTableOfContentsToCEntry* GetToCEntry(const std::string& tocID) const;

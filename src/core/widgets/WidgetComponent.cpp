@@ -1,9 +1,0 @@
-#include "core/widgets/WidgetComponent.h"
-
-#include "engine/data/TypeOf.h"
-
-namespace game {
-
-ENGINE_REGISTER(WidgetComponent);
-
-}  // namespace game
