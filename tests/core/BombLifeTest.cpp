@@ -65,20 +65,24 @@ TEST_F(BombLifeTest, StrikesSpeedUpTheTimerAndLightLampsUntilTheLimit) {
     }
 }
 
-TEST_F(BombLifeTest, LampsBlinkBeforeTheLastStrikeUntilTheBombIsSolved) {
-    Build({});
-    Strike("A");
-    RunSeconds(0.3f);
-    EXPECT_EQ(LitLamps(), 1);
-    Strike("A");
-    RunSeconds(0.3f);
-    EXPECT_EQ(LitLamps(), 0);
-    RunSeconds(0.3f);
-    EXPECT_EQ(LitLamps(), 2);
+TEST_F(BombLifeTest, LampsBlinkBeforeTheLastStrikeUntilTheBombIsOver) {
+    for (const bool isSolved : {true, false}) {
+        Build({});
+        Strike("A");
+        RunSeconds(0.3f);
+        EXPECT_EQ(LitLamps(), 1);
+        Strike("A");
+        RunSeconds(0.3f);
+        EXPECT_EQ(LitLamps(), 0);
+        RunSeconds(0.3f);
+        EXPECT_EQ(LitLamps(), 2);
 
-    Named("A").HandlePass();
-    Named("B").HandlePass();
-    EXPECT_FALSE(RunUntil([&] { return LitLamps() == 0; }, 2));
+        if (isSolved)
+            for (const char* module : {"A", "B"}) Named(module).HandlePass();
+        else
+            Bomb->StrikeIndicator->OnBomDetonated();
+        EXPECT_FALSE(RunUntil([&] { return LitLamps() == 0; }, 2));
+    }
 }
 
 TEST_F(BombLifeTest, TheLastPassSolvesAndASolvedBombCanStillExplode) {
@@ -110,6 +114,20 @@ TEST_F(BombLifeTest, ALongCountdownKeepsTime) {
     const float before = Timer().TimeRemaining;
     RunFrames(60 * 60);
     EXPECT_NEAR(before - Timer().TimeRemaining, 60, 0.001);
+}
+
+TEST_F(BombLifeTest, TimeThatIsTakenAwayCountsAsElapsedAndEndsWithTheBomb) {
+    Setting.TimeLimit = 100;
+    BuildRecorded();
+    const float elapsed = Timer().TimeElapsed();
+    Timer().SubtractTime(30);
+    EXPECT_EQ(Timer().text->Content, "01:10");
+    EXPECT_FLOAT_EQ(Timer().TimeElapsed(), elapsed + 30);
+    Timer().SubtractTime(500);
+    EXPECT_EQ(Timer().TimeRemaining, 0);
+    EXPECT_FALSE(Bomb->HasDetonated());
+    RunFrames();
+    EXPECT_TRUE(Bomb->HasDetonated());
 }
 
 TEST_F(BombLifeTest, DetonatesOnceAndThenIgnoresPasses) {

@@ -1,6 +1,7 @@
 #include "input/QvInputManager.h"
 
 #include "engine/input/Input.h"
+#include "input/RumbleHapticUtil.h"
 #include "progress/PlayerSettingsManager.h"
 #include "support/GameTest.h"
 #include "support/TestControls.h"
@@ -72,6 +73,25 @@ TEST_F(QvInputManagerTest, TheLongestRumbleSetsTheTimeAndTheLatestTheStrength) {
     input.AddExplosionVibration();
     RunSeconds(1);
     EXPECT_EQ(pad->Told.size(), 2u);
+}
+
+TEST_F(QvInputManagerTest, StrongMotorsGetFixedStrengths) {
+    QvInputManager& input = MakeTestInput(ControlType::Gamepad);
+    RunFrames();
+    for (const auto& [type, strength, seconds] :
+         {std::tuple(HapticType::Explosion, 1.0f, 1.0f), {HapticType::WireSnip, 0.25f, 0.13f}}) {
+        const auto pad = std::make_shared<RumblingPad>();
+        input.SetCurrentDevice(pad);
+        SwitchHapticUtil haptics;
+        haptics.Vibrate(type, 3);
+        const double start = Time::Now();
+        EXPECT_TRUE(RunUntil([&] {
+            haptics.HandleVibrate();
+            return pad->Told.size() == 2;
+        }));
+        EXPECT_THAT(pad->Told, ElementsAre(strength, 0));
+        EXPECT_NEAR(Time::Now() - start, seconds, 0.05);
+    }
 }
 
 TEST_F(QvInputManagerTest, ADetachedPadStopsRumblingAndGivesWayToTheNullDevice) {

@@ -274,6 +274,12 @@ TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
     EXPECT_TRUE(IsGrid());
     EXPECT_EQ(Grid().CurrentPageIndex(), 0);
     EXPECT_EQ(Grid().CurrentTopRow(), 0);
+    for (const auto view : {InteractiveManual::ViewEnum::LargePages, InteractiveManual::ViewEnum::GridView}) {
+        Viewer().ChangeView(view);
+        EXPECT_EQ(IsGrid(), view == InteractiveManual::ViewEnum::GridView);
+        EXPECT_EQ(Grid().IsActiveAndEnabled(), IsGrid());
+        EXPECT_EQ(Pages().IsActiveAndEnabled(), !IsGrid());
+    }
 }
 
 TEST_F(PageViewerTest, TheHelpStripStaysTenSecondsOfWhichALoadTakesNone) {

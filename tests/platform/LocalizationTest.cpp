@@ -101,6 +101,10 @@ TEST_F(LocalizationTest, ChoicesGoByTheirOwnNamesWithBetasLast) {
     std::vector<std::string> names;
     for (const LanguageChoice& choice : Localization::GetAllLanguageChoices()) names.push_back(choice.DisplayName);
     EXPECT_THAT(names, ElementsAre("deutsch", "Hebrew", "English"));
+    for (const auto& [code, isBeta] : {std::pair("he", false), std::pair("en", true)}) {
+        Speak(code);
+        EXPECT_EQ(Localization::IsCurrentLanguageInBeta(), isBeta) << code;
+    }
 }
 
 TEST_F(LocalizationTest, AModAddsTermsButReplacesNone) {

@@ -45,6 +45,9 @@ TEST_F(Logging, FollowsTheKindOfRun) {
     LogMan::SetupInitialLogging();
     EXPECT_THAT(LogAtEachLevel(),
                 ElementsAre("[INFO] Rules.Test: i", "[WARN] Rules.Test: ü", "[ERROR] Rules.Test: e1"));
+
+    LogMan::ConfigureConsoleLogging();
+    EXPECT_THAT(LogAtEachLevel(), SizeIs(4)) << "where the console is the only window on the game";
 }
 
 TEST_F(Logging, ABrokenConfigurationGivesWayToTheBasicOne) {

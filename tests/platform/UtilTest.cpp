@@ -1,5 +1,11 @@
 #include "platform/Util.h"
 
+#include "engine/data/ContentError.h"
+#include "engine/data/Resources.h"
+#include "engine/input/Gamepads.h"
+#include "engine/text/Text.h"
+#include "platform/AssetBundleSceneLoader.h"
+#include "platform/BindingUtil.h"
 #include "platform/BuildInfoManager.h"
 #include "platform/GenericJsonTypeConverter.h"
 #include "platform/NaturalSortComparer.h"
@@ -46,6 +52,29 @@ TEST_F(Utilities, FileSizes) {
     }
 }
 
+TEST_F(Utilities, TheProgressOfADownload) {
+    engine::GameObject& object = Make(R"({"text": {}, "term": "General/EMPTY"})");
+    Util::SetTermForDownloadProgress(object, 1536, 3 << 20);
+    EXPECT_EQ(object.GetComponent<engine::Text>()->Content, "1.5 KB of 3 MB");
+}
+
+TEST_F(Utilities, WhatAnActionIsBoundTo) {
+    struct : engine::ActionSet {
+        Action Turn{*this, "Turn Page"};
+    } actions;
+    actions.Turn.Bindings = {engine::Key::T, engine::PadControl::RightBumper, engine::PadControl::Action1};
+    const auto* turn = BindingUtil::GetPlayerActionFromSet("Turn Page", &actions);
+    ASSERT_EQ(turn, &actions.Turn);
+    EXPECT_EQ(BindingUtil::GetPlayerActionFromSet("turn page", &actions), nullptr);
+
+    actions.Device = std::make_shared<engine::InputDevice>("Pad");
+    EXPECT_EQ(BindingUtil::GetInputControlType(*turn, &actions), engine::PadControl::RightBumper);
+    EXPECT_EQ(BindingUtil::GetKeyCombo(*turn, &actions), std::nullopt);
+    actions.Device = engine::Gamepads::NullDevice();
+    EXPECT_EQ(BindingUtil::GetInputControlType(*turn, &actions), std::nullopt);
+    EXPECT_EQ(BindingUtil::GetKeyCombo(*turn, &actions), engine::Key::T);
+}
+
 TEST_F(Utilities, NaturalOrder) {
     std::vector<std::string> names = {"map-10", "a", "Map-3", "map-2", "a1", "B"};
     NaturalSortComparer().Sort(names, std::identity());
@@ -88,9 +117,32 @@ TEST_F(Utilities, TheBuildKnowsItsVersionUnlessTheResourceIsBroken) {
     build.Initialize();
     EXPECT_THAT(build.BuildInfo.Version, Optional(MatchesRegex("[0-9]+\\.[0-9]+\\.[0-9]+")));
 
+    build.BuildInfo.Version = "9.8.7";
+    build.SaveBuildInfo(Folder / "saved.xml");
+    AddResource(BuildInfoManager::BUILD_INFO_PATH, engine::ReadFile(Folder / "saved.xml").value());
+    (build = {}).Initialize();
+    EXPECT_EQ(build.BuildInfo.Version, "9.8.7");
+
     AddResource(BuildInfoManager::BUILD_INFO_PATH, "<BuildInfo><Version>2");
     (build = {}).Initialize();
     EXPECT_FALSE(build.BuildInfo.Version);
+}
+
+TEST_F(Utilities, ABundlesSceneIsLoadedButWaitsToBeLetIn) {
+    auto& loader = engine::GameObject::Create("Loader").AddComponent<AssetBundleSceneLoader>();
+    engine::World::KeepAcrossScenes(loader.Owner());
+    EXPECT_THROW(loader.Initialize(), engine::ContentError) << "there is no bundle";
+
+    AddResource("asset_bundles/scenes/scenes/bundled.json", R"({"children": [{"name": "From the bundle"}]})");
+    loader.Initialize();
+    loader.StartSceneLoad("bundled");
+    ASSERT_TRUE(RunUntil([&] { return loader.IsLoadComplete(); }));
+    RunFrames(3);
+    EXPECT_TRUE(loader.IsLoading());
+    loader.FinishSceneLoad();
+    RunFrames(2);
+    EXPECT_FALSE(loader.IsLoading());
+    EXPECT_EQ(engine::World::Roots().back()->Name, "From the bundle");
 }
 
 }  // namespace

@@ -42,6 +42,14 @@ TEST_F(Missions, EveryBombOfTheBinderFitsTheCase) {
     }
 }
 
+TEST_F(Missions, ADatabaseIsTidiedByIdentifier) {
+    const auto mission = [](const char* id) { return std::make_shared<Mission>(Mission{.ID = id}); };
+    MissionDatabase database{.Missions = {mission("b"), nullptr, mission("c"), mission("a")}};
+    database.CleanupAndSort();
+    EXPECT_THAT(database.Missions, ElementsAre(Pointee(Field(&Mission::ID, "a")), Pointee(Field(&Mission::ID, "b")),
+                                               Pointee(Field(&Mission::ID, "c"))));
+}
+
 TEST_F(Missions, TheContentCheckNamesThePlaceOfAMistake) {
     AddResource("MissionData/MissionDatabase.json", R"({
         "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"},

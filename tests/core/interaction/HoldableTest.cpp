@@ -143,6 +143,20 @@ TEST_F(HoldableTest, TheSpinChoosesTheFaceWhichIsKeptWhenItIsPutDown) {
     EXPECT_THAT(box->Forward(), IsNear(UP));
 }
 
+TEST_F(HoldableTest, ALockedSelectionIsLeftNeitherSidewaysNorBackwards) {
+    Enter(ControlType::Gamepad);
+    Interact();
+    manager->LockSelection(box->Find("B")->GetComponent<Selectable>());
+    manager->HandleDirectionChange(Direction::Left, false);
+    EXPECT_EQ(Lit(), "B");
+    Interact();
+    Cancel();
+    EXPECT_EQ(Lit(), "Key");
+    manager->UnlockSelection();
+    Cancel();
+    EXPECT_EQ(Lit(), "B");
+}
+
 TEST_F(HoldableTest, ARefusedCancelKeepsItHeld) {
     Enter(ControlType::Gamepad);
     Interact();

@@ -100,6 +100,28 @@ TEST_F(SelectableTest, AnInteractionEndsOnCompletionOrOnRelease) {
     EXPECT_EQ(ends, 2);
 }
 
+TEST_F(SelectableTest, AHandLightsAPartOnlyUntilItHoldsItAndItsButtonsAreTold) {
+    MakeTestInput(ControlType::Gamepad);
+    Selectable& key = *MakePanel().Children[0];
+    key.AddHighlight();
+    key.OnMotionHeld();
+    EXPECT_FALSE(key.Highlight->IsOn());
+    key.OnMotionReleased();
+    EXPECT_TRUE(key.Highlight->IsOn());
+    key.RemoveHighlight();
+    key.OnMotionReleased();
+    EXPECT_FALSE(key.Highlight->IsOn()) << "no hand points at it any more";
+
+    auto& part = *key.GetComponent<InteractiveObject>();
+    std::string heard;
+    part.OnMouseDown.Add(
+        [&](InteractiveObject& told, MouseButtons) { heard += "down on " + std::string(told.Name()); });
+    part.OnMouseUp.Add([&](InteractiveObject&, MouseButtons) { heard += ", up"; });
+    part.InputMouseDown(MouseButtons::Interact);
+    part.InputMouseUp(MouseButtons::Interact);
+    EXPECT_EQ(heard, "down on Key, up");
+}
+
 TEST_F(SelectableTest, OneKeyOfATemplateGivesAHitAreaAndAnOutlineOfTheMeshsSize) {
     MakeTestInput(ControlType::Mouse);
     Selectable& panel = MakePanel();
@@ -111,6 +133,8 @@ TEST_F(SelectableTest, OneKeyOfATemplateGivesAHitAreaAndAnOutlineOfTheMeshsSize)
     ASSERT_TRUE(hit(0.019f));
     EXPECT_EQ(hit(0.019f)->Collider->GetComponent<SelectableArea>()->Selectable.Get(), &key);
     EXPECT_FALSE(hit(0.021f));
+    panel.OnDrillAway(nullptr);
+    EXPECT_FALSE(hit(0.019f));
 
     key.SetHighlight(true);
     EXPECT_EQ(key.Highlight->HighlightType(), Highlightable::HighlightTypeEnum::Interaction);

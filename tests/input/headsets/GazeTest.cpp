@@ -2,6 +2,7 @@
 #include "engine/headset/TrackingSpace.h"
 #include "engine/render/LineRenderer.h"
 #include "input/ControlsTest.h"
+#include "input/CrosshairOccluder.h"
 #include "input/PlayerController.h"
 #include "input/gaze/Crosshair.h"
 #include "input/gaze/GazeTracker.h"
@@ -100,6 +101,12 @@ TEST_F(Gaze, TakesTheBombAndTurnsItByStepsWithoutEnd) {
     EXPECT_TRUE(BombNode()->Highlight->IsOn());
     EXPECT_EQ(crosshair.Mode(), Crosshair::CrosshairModeEnum::Hit);
     EXPECT_LT(glm::distance(crosshair.Owner().Position(), MiddleOf(BombNode())), 0.25f);
+    auto& occluder = BombNode()->Highlight->Owner().AddComponent<CrosshairOccluder>();
+    for (const bool hides : {true, false}) {
+        occluder.HideCrosshair = hides;
+        RunFrames();
+        EXPECT_EQ(crosshair.Mode() == Crosshair::CrosshairModeEnum::FadeOut, hides);
+    }
     LookAndTap(BombNode());
     ASSERT_TRUE(IsSeenWhole());
 
