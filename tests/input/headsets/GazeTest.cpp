@@ -1,6 +1,7 @@
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/headset/TrackingSpace.h"
 #include "engine/render/LineRenderer.h"
+#include "flow/states/UnlockState.h"
 #include "input/ControlsTest.h"
 #include "input/CrosshairOccluder.h"
 #include "input/PlayerController.h"
@@ -8,6 +9,8 @@
 #include "input/gaze/GazeTracker.h"
 #include "input/gaze/ThreeDOFControls.h"
 #include "input/gaze/TouchpadControls.h"
+#include "menus/screens/MenuManager.h"
+#include "menus/screens/MenuScreen.h"
 #include "platform/Platforms.h"
 #include "progress/PlayerSettingsManager.h"
 
@@ -165,6 +168,21 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
         RunFrames(2);
         EXPECT_TRUE(scheme.ControllerLaser->IsActiveInHierarchy()) << "it aims as soon as it is picked up";
         EXPECT_TRUE(scheme.Crosshair->IsActiveAndEnabled());
+    }
+}
+
+TEST_F(Gaze, BackLeavesAScreenFromTheHeadsetAndFromARemote) {
+    Wear("gearvr");
+    ReachSetup();
+    for (engine::ControllerState* device : {&Worn().FedTouchpad(), &Worn().FedHand(Side::Right)}) {
+        device->IsConnected = true;
+        Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::GameOverview);
+        ASSERT_TRUE(RunUntil([] {
+            const MenuScreen* screen = MenuManager::Instance ? MenuManager::Instance->CurrentScreen() : nullptr;
+            return screen && screen->IsSelectionActive();
+        }));
+        Push(*device, ControllerButton::Back);
+        ReachSetup();
     }
 }
 
