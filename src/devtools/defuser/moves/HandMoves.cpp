@@ -183,13 +183,15 @@ Task HandMoves::Take(engine::Ptr<Selectable> thing) {
     if (!thing || IsLost(*thing->GetComponent<FloatingHoldable>())) co_return;
     const engine::Bounds box = thing->Highlight->HitBounds();
     static constexpr Vec3 EDGES[] = {{-0.5f, 0, 0}, {0, 0, 0.5f}, {0.5f, 0, 0}, {0, 0, -0.5f}};
-    for (const Vec3 side : EDGES) {
-        if (!thing) co_return;
-        const Vec3 edge = thing->Highlight->Owner().TransformPoint(box.Center + box.Size * side);
+    for (std::size_t tried = 0; thing && tried < 2 * std::size(EDGES); ++tried) {
+        const Vec3 edge =
+            thing->Highlight->Owner().TransformPoint(box.Center + box.Size * EDGES[tried % std::size(EDGES)]);
         WornHeadset().FeedHand(Side::Left, {edge, engine::Euler(40, 0, 0)});
         co_await engine::EndOfFrame();
         co_await FeedGrab(true);
-        if (Held()) break;
+        // Another thing may be nearer to one edge. If it is at all of them, it has to go first.
+        const bool isIt = thing && Held() && &Held()->Owner() == &thing->Owner();
+        if (isIt || (Held() && tried >= std::size(EDGES))) break;
         co_await FeedGrab(false);
     }
     const bool isCovered = thing && Held() && &Held()->Owner() != &thing->Owner();
