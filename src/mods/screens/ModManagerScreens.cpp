@@ -59,12 +59,7 @@ void MirrorForLanguage(const engine::GameObject& object) {
 
 void ModButtonScreen::OnBack(Action action) {
     back = std::move(action);
-    for (Selectable* node : GetComponentsInChildren<Selectable>(engine::Search::WithInactive)) {
-        node->OnCancel.Add(this, [this] {
-            if (selectionActive) back();
-            return false;
-        });
-    }
+    ButtonScreen::OnBack(back);
 }
 
 // With nothing in hand Escape asks for the dossier, and there is none here.
