@@ -183,6 +183,7 @@ TEST_P(MonkeyTour, LeavesAGameInWhichTheDefuserFindsItsWay) {
         ASSERT_THAT(TakeErrors(), testing::IsEmpty()) << "of the defuser, after fits in" << way;
         ASSERT_FALSE(HasFailure()) << "after fits in" << way;
         way += "\n" + Place();
+        monkeysPlaces.insert(Place());  // it may leave in its first frame
         HaveAFit(FRAMES_OF_A_FIT);
         LetGoOfEverything();
         UndoQuitting();
