@@ -159,7 +159,7 @@ TEST_F(LocalizationTest, AdjustersFitATextToEachLanguage) {
             { "LanguageCodes": ["he"], "CharacterSpacing": 3 }] },
         { "type": "LocalizedWordWrap", "PerLanguageConfigs": [{ "LanguageCodes": ["de"], "WordWrapEnabled": true }] },
         { "type": "LocalizedTextAlignment" },
-        { "type": "RTLTransformX", "RtlX": -2 }] })");
+        { "type": "RTLTransformX" }] })");
     const Text& text = *object.GetComponent<Text>();
     const auto lookIn = [&](const std::string& code) {
         Speak(code);

@@ -8,6 +8,7 @@
 #include "input/QvInputManager.h"
 #include "menus/animation/MenuAnimation.h"
 #include "menus/screens/MenuManager.h"
+#include "menus/widgets/RightToLeft.h"
 #include "rules/RuleManager.h"
 
 namespace game {
@@ -18,10 +19,6 @@ constexpr int LANGUAGE_COLUMNS = 2;
 /// The buttons come in one after the other.
 void SetTurnToEnter(const engine::GameObject& object, int turn) {
     engine::Ptr(object.GetComponent<MenuAnimateInBase>())->InDelay = 0.03f + 0.05f * static_cast<float>(turn);
-}
-
-void MirrorIfRightToLeft(engine::GameObject& object) {
-    if (Localization::IsCurrentLanguageRTL()) object.SetLocalPosition(object.LocalPosition() * engine::Vec3(-1, 1, 1));
 }
 
 }  // namespace
@@ -39,12 +36,11 @@ void LanguageSelectButton::SetData(const std::string& languageCode, const std::s
 
 void LanguageScreen::OnCreated() {
     languages = Localization::GetAllLanguageChoices();
-    MirrorIfRightToLeft(PrevButton->Owner());
-    MirrorIfRightToLeft(NextButton->Owner());
     OnPress(*PrevButton, [this] { PrevPage(); });
     OnPress(*NextButton, [this] { NextPage(); });
     OnPress(*CancelButton, [this] { Cancel(); });
     for (int index = 0; index < NUM_ENTRIES_PER_PAGE; ++index) LanguageSelectButtons.push_back(&CreateButton(index));
+    MirrorForLanguage(Owner());
     for (Selectable* button : GetComponentsInChildren<Selectable>())
         if (button != &Buttons()) button->Parent = &Buttons();
     OnBack([this] {
@@ -61,7 +57,6 @@ LanguageSelectButton& LanguageScreen::CreateButton(int index) {
     object.Name = fmt::format("entry_{}", index);
     object.SetLocalPosition({index % LANGUAGE_COLUMNS == 0 ? -HorizontalSpacing : HorizontalSpacing,
                              -VerticalSpacing * static_cast<float>(row), 0});
-    MirrorIfRightToLeft(object);
     SetTurnToEnter(object, index);
     OnPress(*button.Selectable, [this, &button] { ChooseLanguage(button.LangCode); });
     return button;
@@ -93,11 +88,7 @@ void LanguageScreen::FillGrid() {
         if (!isShown) button->HandleDeselect(nullptr);
         button->Owner().SetActive(isShown);
     }
-    if (Localization::IsCurrentLanguageRTL()) {
-        for (auto row = root.Children.begin(); row != root.Children.end(); row += LANGUAGE_COLUMNS)
-            std::reverse(row, row + LANGUAGE_COLUMNS);
-        root.DefaultSelectableIndex = LANGUAGE_COLUMNS - 1;
-    }
+    MirrorRowsForLanguage(root);
     root.Children.push_back(CancelButton);
     root.Init();
 }

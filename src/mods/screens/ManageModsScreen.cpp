@@ -143,17 +143,11 @@ void ManageModsScreen::LayOutGrid(int shown) const {
         grid.Children.emplace_back(HasNextPage() ? NextButton.Get() : nullptr);
         if (columns == 2) grid.Children.insert(grid.Children.end(), 2, nullptr);
     }
-    if (Localization::IsCurrentLanguageRTL()) MirrorRows(grid);
+    MirrorRowsForLanguage(grid);
     grid.Children.push_back(BackButton);
     for (Selectable* button : grid.Children)
         if (button) button->Parent = &grid;
     grid.Init();
-}
-
-void ManageModsScreen::MirrorRows(Selectable& grid) {
-    for (auto row = grid.Children.begin(); row != grid.Children.end(); row += grid.ChildRowLength)
-        std::reverse(row, row + grid.ChildRowLength);
-    grid.DefaultSelectableIndex = grid.Children.empty() ? 0 : grid.ChildRowLength - 1;
 }
 
 void ManageModsScreen::TurnPage(int pages) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "menus/widgets/RightToLeft.h"
 #include "mods/screens/ModManagerScreens.h"
 
 namespace engine {
@@ -61,7 +62,6 @@ private:
     void ShowMods();
     void ShowStatus(int shown) const;
     void LayOutGrid(int shown) const;
-    static void MirrorRows(Selectable& grid);
     void TurnPage(int pages);
 
     std::vector<engine::Ptr<ManageModEntry>> entries;

@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "menus/screens/MenuManager.h"
+#include "menus/widgets/RightToLeft.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 #include "platform/Util.h"
 #include "platform/localization/Localization.h"

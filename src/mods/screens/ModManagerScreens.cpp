@@ -45,18 +45,6 @@ ENGINE_REGISTER(ModManagerErrorScreen);
 ENGINE_REGISTER(ModManagerManualInstructionScreen);
 ENGINE_REGISTER(ModLoadingScreen);
 
-void MirrorForLanguage(const engine::GameObject& object) {
-    if (!Localization::IsCurrentLanguageRTL()) return;
-    for (engine::GameObject* child : object.Children()) {
-        child->SetLocalPosition(child->LocalPosition() * engine::Vec3(-1, 1, 1));
-        if (auto* text = child->GetComponent<engine::Text>()) {
-            const int place = static_cast<int>(text->Alignment), column = place % 3;
-            text->Alignment = static_cast<engine::TextAlignment>(place - column + (2 - column));
-        }
-        MirrorForLanguage(*child);
-    }
-}
-
 void ModButtonScreen::OnBack(Action action) {
     back = std::move(action);
     ButtonScreen::OnBack(back);

@@ -9,9 +9,6 @@ class Text;
 
 namespace game {
 
-/// In a right-to-left language, everything below the object changes sides, and its texts their alignment.
-void MirrorForLanguage(const engine::GameObject& object);
-
 /// Base of the mod manager's screens that have buttons.
 class ModButtonScreen : public ButtonScreen {
 protected:

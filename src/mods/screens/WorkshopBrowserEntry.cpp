@@ -5,8 +5,8 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/time/Tween.h"
+#include "menus/widgets/RightToLeft.h"
 #include "mods/screens/ModManagerScreenManager.h"
-#include "mods/screens/ModManagerScreens.h"
 #include "mods/screens/SteamWorkshopUtil.h"
 
 namespace game {

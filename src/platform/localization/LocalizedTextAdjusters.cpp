@@ -88,7 +88,7 @@ void RTLTransformX::OnCreated() {
 
 void RTLTransformX::SetXTransform() {
     engine::Vec3 position = Owner().LocalPosition();
-    position.x = Localization::IsCurrentLanguageRTL() ? RtlX : defaultX;
+    position.x = Localization::IsCurrentLanguageRTL() ? RtlX.value_or(-defaultX) : defaultX;
     Owner().SetLocalPosition(position);
 }
 

@@ -64,10 +64,10 @@ private:
     BOOST_DESCRIBE_CLASS(LocalizedTextAlignment, (engine::Component), (DefaultAlignment, RTLAlignment), (), ())
 };
 
-/// Moves its object to another local x in right-to-left languages.
+/// Moves its object to the other side of its parent in right-to-left languages.
 class RTLTransformX : public engine::Component {
 public:
-    float RtlX = 0;
+    std::optional<float> RtlX;  ///< where to; the mirror image when left out
 
     void SetXTransform();
 
