@@ -96,7 +96,7 @@ FloatingHoldable* SetupRoom::HoldableAt(const HoldableSpawnPoint* spawnPoint) co
 }
 
 void SetupRoom::CentreRow() {
-    if (!ManualBombsMenu) return;  // a mod's room keeps its own order
+    if (!CentresRow) return;
     std::vector<Spawned> row;
     for (const Spawned& thing : spawned)
         if (thing.Holdable->Owner().IsActiveSelf() && thing.Point->SelectableIndexY == ROW_OF_THE_GAME)

@@ -32,6 +32,7 @@ public:
     engine::OptionalPtr<game::TournamentWhiteboard> TournamentWhiteboardTemplate;
     engine::OptionalPtr<engine::GameObject> TournamentWhiteboardSpawn;
     engine::Ptr<game::ManualHoldable> ManualHoldableTemplate;
+    bool CentresRow = false;  ///< off where something else lies among the game's own things, and in a mod's room
 
     engine::Ptr<game::ManualHoldable> ManualHoldable;  ///< none where the game shows no manual
 
@@ -44,7 +45,7 @@ public:
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
     /// What was created there, if anything.
     FloatingHoldable* HoldableAt(const HoldableSpawnPoint* spawnPoint) const;
-    /// Moves what is shown of the game's own things, so that they lie in the middle of the table.
+    /// Moves what is shown of the game's own things to the middle of the table.
     void CentreRow();
     /// Widens the grid, and puts every holdable that is shown into the cell of its spawn point.
     void LayOutGrid();
@@ -73,7 +74,7 @@ private:
     BOOST_DESCRIBE_CLASS(SetupRoom, (Room),
                          (FreeplayDeviceTemplate, BombBinderTemplate, ModManagerHoldableTemplate, LegacySpawnPoints,
                           ManualBombsMenu, ManualFreeplayBombsMenu, Chair, ElevatorSwitch, TournamentWhiteboardTemplate,
-                          TournamentWhiteboardSpawn, DossierMenuTemplate, ManualHoldableTemplate),
+                          TournamentWhiteboardSpawn, DossierMenuTemplate, ManualHoldableTemplate, CentresRow),
                          (), ())
 };
 
