@@ -28,6 +28,11 @@ void ProgressionManager::Initialize() {
         progressionData = loaded.value_or(ProgressionData());
         std::erase_if(progressionData.DisarmedComponentTypes,
                       std::not_fn(&MissionUtil::IsOwnSolvable));  // older versions stored others
+        // Lessons open sections too, and a file may know of one only by its flag.
+        if (HasWatchedGameOverview())
+            progressionData.MissionProgression[MissionManager::GAME_OVERVIEW_MISSION_ID] = true;
+        if (HasCompletedControlsTutorial())
+            progressionData.MissionProgression[MissionManager::CONTROLS_TUTORIAL_MISSION_ID] = true;
         saveRequired = false;
         initialized = true;
         LogSummary();
