@@ -327,6 +327,13 @@ TEST_F(TouchTutorial, LeadsOneFingerThroughEveryStep) {
 
     ClickOn(*Tutorial->Bomb2);
     ASSERT_TRUE(Arrows());
+    const auto placeOf = [](const engine::Component* arrow) {
+        return engine::Canvas::ElementOf(arrow->Owner())->MiddleOnScreen();
+    };
+    const engine::Vec2 left = placeOf(Arrows()->LeftArrow), right = placeOf(Arrows()->RightArrow);
+    EXPECT_NEAR(left.y, right.y, 1) << "they lie evenly round the bomb";
+    EXPECT_NEAR((left.x + right.x) / 2, placeOf(Arrows()->UpArrow).x, 1);
+    EXPECT_NEAR((left.x + right.x) / 2, PixelOf(Tutorial->Bomb2).x, 10);
     Press(*Arrows()->RightArrow);
     EXPECT_EQ(Now(), Step::Rotate) << "a quarter turn is not enough";
     Press(*Arrows()->RightArrow);
