@@ -81,6 +81,18 @@ TEST_F(Rooms, TheLightsFailAndComeBackAsTheyWere) {
     EXPECT_EQ(Facility().GetComponent<engine::AmbientLight>()->Strength, 1);
 }
 
+TEST_F(Rooms, ALampShowsTheUndersideOfTheBombWhileItIsHeldAndTheRoomIsLit) {
+    Begin();
+    const auto& lamp = *engine::Ptr(Bomb().Owner().Find("UndersideLamp"))->GetComponent<engine::Light>();
+    EXPECT_FALSE(lamp.IsEnabled());
+    Click(PixelOf(BombNode()));
+    EXPECT_TRUE(lamp.IsEnabled());
+    Act("Cut the lights");
+    SecondsUntilLights("LightsOff");
+    RunFrames();
+    EXPECT_FALSE(lamp.IsEnabled());
+}
+
 TEST_F(Rooms, TheBeaconFlashesFasterAsTimeRunsOutAndWaitsOutAPowerCut) {
     Mission.PacingEventsEnabled = true;
     Begin();
