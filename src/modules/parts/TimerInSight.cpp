@@ -7,6 +7,7 @@
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Text.h"
+#include "input/QvInputManager.h"
 #include "platform/AbstractPlatformUtil.h"
 
 namespace game {
@@ -32,9 +33,10 @@ float TimerInSight::Distance() const {
     const engine::Bounds bounds = timer->text->LocalBounds();
     const engine::Vec3 place = toModule * (digits.TransformPoint(bounds.Center) - Owner().Position());
     const engine::Vec3 reach = glm::abs(place) + bounds.Size * digits.WorldScale() * 0.5f;
-    const float halfHeight = std::tan(glm::radians(camera->FieldOfView / 2)) * Frame;
-    return std::max(NearestDistance,
-                    place.y + std::max(reach.x / (halfHeight * camera->Aspect()), reach.z / halfHeight));
+    const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
+    const float upwards = std::tan(glm::radians(camera->FieldOfView / 2));
+    const engine::Vec2 room = engine::Vec2(upwards * camera->Aspect(), upwards) * (isTouch ? TouchFrame : Frame);
+    return std::max(NearestDistance, place.y + std::max(reach.x / room.x, reach.z / room.y));
 }
 
 }  // namespace game

@@ -13,13 +13,15 @@ public:
     /// In a headset, where a turn of the head finds the timer.
     float HeadsetDistance = 0.4f;
     /// The share of the picture's half width and height that the timer keeps to.
-    float Frame = 0.94f;
+    engine::Vec2 Frame{0.94f, 0.94f};
+    /// Under a finger, whose back button lies in a corner.
+    engine::Vec2 TouchFrame{0.86f, 0.94f};
 
 private:
     void OnStep() override;
     float Distance() const;
 
-    BOOST_DESCRIBE_CLASS(TimerInSight, (engine::Component), (NearestDistance, HeadsetDistance, Frame), (), ())
+    BOOST_DESCRIBE_CLASS(TimerInSight, (engine::Component), (NearestDistance, HeadsetDistance, Frame, TouchFrame), (), ())
 };
 
 }  // namespace game
