@@ -119,6 +119,21 @@ TEST_F(MouseControlsTest, APressAtTheEdgeGlancesUntilItEnds) {
     EXPECT_FALSE(engine::Cursor::Picture);
 }
 
+TEST_F(MouseControlsTest, TheCursorOnlySaysThatADragTurnsWhenItDoes) {
+    const auto shapeOfDrag = [] {
+        Hold({200, 300}, Right);
+        Input::FeedPointer({300, 300});
+        RunFrames();
+        const auto shape = engine::Cursor::Shape;
+        Release(Right);
+        Settle();
+        return shape;
+    };
+    EXPECT_EQ(shapeOfDrag(), engine::Cursor::SystemShape::Arrow);
+    Click(PixelOf(BombNode()));
+    EXPECT_EQ(shapeOfDrag(), engine::Cursor::SystemShape::Move);
+}
+
 TEST_F(MouseControlsTest, EveryWindowShapeKeepsBombAndModuleInView) {
     Click(PixelOf(BombNode()));
     const auto expectInView = [](const Selectable& node) {

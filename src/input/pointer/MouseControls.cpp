@@ -182,7 +182,7 @@ void MouseControls::ShowCursor() const {
     if (viewRotMode) {
         const Vec2 way = PointerFromMiddle();
         Cursor->SetCursor(Arrow, glm::degrees(std::atan2(-way.x, way.y)));
-    } else if (grip && grip->HasTravelled) {
+    } else if (grip && grip->HasTravelled && Selection().GetCurrentFloatingHoldable()) {
         Cursor->SetCursor(Turning);
     } else {
         Cursor->SetCursor(CurrentSelectable() ? Hand : Plain);

@@ -21,7 +21,8 @@ private:
     void OnStep() override;
     float Distance() const;
 
-    BOOST_DESCRIBE_CLASS(TimerInSight, (engine::Component), (NearestDistance, HeadsetDistance, Frame, TouchFrame), (), ())
+    BOOST_DESCRIBE_CLASS(TimerInSight, (engine::Component), (NearestDistance, HeadsetDistance, Frame, TouchFrame), (),
+                         ())
 };
 
 }  // namespace game
