@@ -25,6 +25,10 @@ private:
 /// parent. `setUp` is given the copy first; then its hooks run, inside the call.
 GameObject& Instantiate(const GameObject& original, GameObject* parent = nullptr,
                         const std::function<void(GameObject&)>& setUp = {});
+/// A `setUp` for a copy that waits: its hooks run once it is first activated.
+inline void Hide(GameObject& copy) {
+    copy.SetActive(false);
+}
 /// The same at a pose in the world.
 GameObject& Instantiate(const GameObject& original, Vec3 position, Quat rotation, GameObject* parent = nullptr);
 

@@ -141,8 +141,7 @@ void SetupState::EnterState() {
 }
 
 void SetupState::CreateBackButton() {
-    const auto hide = [](engine::GameObject& copy) { copy.SetActive(false); };
-    backUI = engine::Instantiate(BackUITemplate->Owner(), &Owner(), hide).GetComponent<BackUI>();
+    backUI = &engine::Instantiate(*BackUITemplate, &Owner(), engine::Hide);
     backUI->OnBack.Add(TouchControls::Find(), &TouchControls::HandleBackButtonPress);
     for (FloatingHoldable* holdable : Room->Owner().GetComponentsInChildren<FloatingHoldable>()) {
         holdable->OnHoldComplete.Add(backUI.Get(), &BackUI::FadeIn);

@@ -19,25 +19,19 @@ using engine::GameObject;
 constexpr float DEFUSED_OVERLAY_DELAY = 1;
 
 void Show(AbstractUI* panel, bool shown) {
-    if (panel && shown) panel->FadeIn();
-    if (panel && !shown) panel->FadeOut();
+    if (panel) panel->SetShown(shown);
 }
 
 }  // namespace
 
 ENGINE_REGISTER(TouchDisplays);
 
-template <class Display>
-Display* TouchDisplays::CreateHidden(const Display& original) {
-    const auto hide = [](GameObject& copy) { copy.SetActive(false); };
-    return engine::Instantiate(original.Owner(), &Owner(), hide).template GetComponent<Display>();
-}
-
 void TouchDisplays::OnCreated() {
     touch = TouchControls::Find();
-    rotationUI = CreateHidden(*BombRotationUITemplate);
-    backUI = CreateHidden(*BackUITemplate);
-    if (DemoManager::Instance().Settings.ShowPostGameAnimation) defusedUI = CreateHidden(*DefusedUITemplate);
+    rotationUI = &engine::Instantiate(*BombRotationUITemplate, &Owner(), engine::Hide);
+    backUI = &engine::Instantiate(*BackUITemplate, &Owner(), engine::Hide);
+    if (DemoManager::Instance().Settings.ShowPostGameAnimation)
+        defusedUI = &engine::Instantiate(*DefusedUITemplate, &Owner(), engine::Hide);
     needyActivationUI = &engine::Instantiate(*NeedyActivationUITemplate, &Owner());
 
     backUI->OnBack.Add(touch.Get(), &TouchControls::HandleBackButtonPress);

@@ -33,8 +33,6 @@ private:
     void OnCreated() override;
     void OnDisabled() override;
 
-    template <class Display>
-    Display* CreateHidden(const Display& original);
     void SetFocus(bool isHeld, bool isBombWhole);
     void UpdateRotationPanel() const;
 

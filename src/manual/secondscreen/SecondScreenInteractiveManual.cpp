@@ -34,9 +34,7 @@ void ShowAnimated(engine::GameObject& object, bool isShown) {
 ENGINE_REGISTER(SecondScreenInteractiveManual);
 
 void SecondScreenInteractiveManual::OnCreated() {
-    const auto keepHidden = [](engine::GameObject& copy) { copy.SetActive(false); };
-    InteractiveManual = engine::Instantiate(InteractiveManualTemplate->Owner(), &Owner(), keepHidden)
-                            .GetComponent<game::InteractiveManual>();
+    InteractiveManual = &engine::Instantiate(*InteractiveManualTemplate, &Owner(), engine::Hide);
     InteractiveManual->SelectableManager = SecondScreenManager::Instance->SelectableManager;
     LoadingOverlayImage->FadeOut();
 }

@@ -6,16 +6,6 @@
 #include "platform/objects/TemplateOverride.h"
 
 namespace game {
-namespace {
-
-void SetTransparency(ChildTransparency* part, float transparency) {
-    if (!part) return;
-    part->Owner().SetActive(transparency > 0);
-    part->SetTransparency(transparency);
-}
-
-}  // namespace
-
 ENGINE_REGISTER(ControlsDiagramGraphics);
 ENGINE_REGISTER(ControlsDiagram);
 
@@ -23,7 +13,7 @@ void ControlsDiagram::TakeDrawing() {
     const engine::GameObject* drawing = GraphicsTemplateOverride->TemplateInstance();
     if (graphics || !drawing) return;
     graphics = drawing->GetComponent<ControlsDiagramGraphics>();
-    for (auto* part : drawing->GetComponentsInChildren<ChildTransparency>()) SetTransparency(part, 0);
+    for (auto* part : drawing->GetComponentsInChildren<ChildTransparency>()) part->SetVisibility(0);
 }
 
 // Late, since any frame step may bring another device, whose drawing must not be seen with all its marks.
@@ -44,7 +34,7 @@ void ControlsDiagram::OnLateStep() {
 void ControlsDiagram::Fade(ChildTransparency* part, bool isShown) const {
     if (!part) return;
     const float step = engine::Time::Delta() / (isShown ? FadeInDuration : FadeOutDuration);
-    SetTransparency(part, engine::MoveTowards(part->Transparency(), isShown ? 1.0f : 0.0f, step));
+    part->SetVisibility(engine::MoveTowards(part->Transparency(), isShown ? 1.0f : 0.0f, step));
 }
 
 }  // namespace game

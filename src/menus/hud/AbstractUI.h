@@ -14,6 +14,7 @@ public:
     void FadeIn();
     /// Deactivates it in the end. Does nothing while it is hidden or going.
     void FadeOut();
+    void SetShown(bool shown) { shown ? FadeIn() : FadeOut(); }
     /// Leaves it as it is now, ready for either fade.
     void CancelTweens();
 

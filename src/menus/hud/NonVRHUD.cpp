@@ -4,20 +4,11 @@
 
 namespace game {
 
-namespace {
-
-void SetTransparency(ChildTransparency& part, float transparency) {
-    part.Owner().SetActive(transparency > 0);
-    part.SetTransparency(transparency);
-}
-
-}  // namespace
-
 ENGINE_REGISTER(NonVRHUD);
 
 void NonVRHUD::OnStarted() {
     for (ChildTransparency* part : {TopBar, TopArrow, BottomBar, BottomArrow, LeftBar, LeftArrow, RightBar, RightArrow})
-        if (part) SetTransparency(*part, 0);
+        if (part) part->SetVisibility(0);
 }
 
 void NonVRHUD::OnLateStep() {
@@ -35,7 +26,7 @@ void NonVRHUD::OnLateStep() {
 void NonVRHUD::FadeTo(ChildTransparency* part, float target) const {
     if (!part || part->Transparency() == target) return;
     const float seconds = target > part->Transparency() ? FadeInDuration : FadeOutDuration;
-    SetTransparency(*part, engine::MoveTowards(part->Transparency(), target, engine::Time::Delta() / seconds));
+    part->SetVisibility(engine::MoveTowards(part->Transparency(), target, engine::Time::Delta() / seconds));
 }
 
 }  // namespace game

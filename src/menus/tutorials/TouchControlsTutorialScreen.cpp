@@ -22,20 +22,6 @@ const engine::Logger touchTutorialLog("MenuScreen");
 constexpr float ARROWS_DELAY = 0.2f;
 constexpr float ARROWS_DELAY_AFTER_LET_GO = 0.7f;
 
-/// Beside the screen rather than below it: its menu animations would fade them too.
-template <class Panel>
-Panel* CreateHiddenPanel(const Panel& original) {
-    const auto hide = [](engine::GameObject& copy) { copy.SetActive(false); };
-    return engine::Instantiate(original.Owner(), nullptr, hide).template GetComponent<Panel>();
-}
-
-void ShowPanel(AbstractUI& panel, bool shown) {
-    if (shown)
-        panel.FadeIn();
-    else
-        panel.FadeOut();
-}
-
 }  // namespace
 
 ENGINE_REGISTER(TouchControlsTutorialScreen);
@@ -81,9 +67,10 @@ bool TouchControlsTutorialScreen::Finish() {
     return true;
 }
 
+// The panels are beside the screen rather than below it: its menu animations would fade them too.
 void TouchControlsTutorialScreen::SpawnUI() {
     TouchControls& touch = *engine::Ptr(TouchControls::Find());
-    rotationUI = CreateHiddenPanel(*BombRotationUITemplate);
+    rotationUI = &engine::Instantiate(*BombRotationUITemplate, nullptr, engine::Hide);
     rotationUI->ConnectTo(touch);
     RotationButtonPositions positions{.Up = ButtonPosition({77, 228}),
                                       .Down = ButtonPosition({75, -327}),
@@ -94,7 +81,7 @@ void TouchControlsTutorialScreen::SpawnUI() {
     rotationUI->SetButtonPositions(positions);
     touch.TouchRotation.OnFreeRotate.Add(this, [this](bool) { UpdateBombRotationUIVisibility(); });
 
-    backUI = CreateHiddenPanel(*BackUITemplate);
+    backUI = &engine::Instantiate(*BackUITemplate, nullptr, engine::Hide);
     backUI->OnBack.Add(&touch, &TouchControls::HandleBackButtonPress);
     backUI->OnBack.Add(this, [this] { wasBomb1LetGo = false; });
 }
@@ -116,14 +103,14 @@ void TouchControlsTutorialScreen::ListenToFloatingHoldables() {
 
 void TouchControlsTutorialScreen::SetBomb1Held(bool isHeld) {
     wasBomb1LetGo = !isHeld;
-    ShowPanel(*backUI, isHeld);
+    backUI->SetShown(isHeld);
 }
 
 void TouchControlsTutorialScreen::SetBomb2Focus(bool isHeld, bool isWhole) {
     if (!isWhole) delayRotationUI.Stop();
     focusedOnFullBomb = isWhole;
     UpdateBombRotationUIVisibility();
-    ShowPanel(*backUI, isHeld);
+    backUI->SetShown(isHeld);
 }
 
 engine::Task TouchControlsTutorialScreen::DelayShowUI() {
@@ -134,7 +121,7 @@ engine::Task TouchControlsTutorialScreen::DelayShowUI() {
 }
 
 void TouchControlsTutorialScreen::UpdateBombRotationUIVisibility() const {
-    ShowPanel(*rotationUI, focusedOnFullBomb && !TouchControls::Find()->TouchRotation.FreeRotating());
+    rotationUI->SetShown(focusedOnFullBomb && !TouchControls::Find()->TouchRotation.FreeRotating());
 }
 
 }  // namespace game

@@ -19,4 +19,9 @@ void ChildTransparency::SetTransparency(float value) {
     for (const Fadeable& child : children) child.SetAlpha(transparency);
 }
 
+void ChildTransparency::SetVisibility(float value) {
+    Owner().SetActive(value > 0);
+    SetTransparency(value);
+}
+
 }  // namespace game

@@ -10,6 +10,8 @@ public:
     /// 1 is fully seen. -1 until it is first set.
     float Transparency() const { return transparency; }
     void SetTransparency(float value);
+    /// Also switches the object off while nothing of it is seen.
+    void SetVisibility(float value);
 
 private:
     void OnCreated() override;

@@ -59,8 +59,7 @@ void WireSequenceComponent::PopulatePages() {
 }
 
 WireSequencePage& WireSequenceComponent::AddPage() {
-    const auto hide = [](engine::GameObject& page) { page.SetActive(false); };
-    return *pages.emplace_back(&engine::Instantiate(*PageTemplate, PageAnchor.Get(), hide));
+    return *pages.emplace_back(&engine::Instantiate(*PageTemplate, PageAnchor.Get(), engine::Hide));
 }
 
 void WireSequenceComponent::PrepareForBatch() {
