@@ -2,7 +2,7 @@
 import os, sys
 import numpy as np
 HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.append(os.path.join(HERE, '..', 'models'))
+sys.path.append(os.path.join(HERE, '..', 'models', 'scripts'))
 from film import write
 
 SIZE = 256
