@@ -346,6 +346,17 @@ TEST_F(PageViewerTest, ARoundThatStartsMeanwhileGetsCameraAndControlsBack) {
     EXPECT_TRUE(QvInputManager::Instance->IsActiveController(QvInputManager::Instance->Scheme(ControlType::Mouse)));
 }
 
+const std::string TWO_CHAPTERS =
+    R"([{ "Id": "A", "Key": "wires", "FurtherPages": ["memory"] }, { "Id": "B", "Key": "maze" }])";
+
+TEST_F(PageViewerTest, NamesThePagesOfTheChaptersThatThereAre) {
+    AddResource("handbook/Chapters.json", TWO_CHAPTERS);
+    OpenManual();
+    EXPECT_EQ(Viewer().PageCount(), 3);
+    Grid().SelectThumbnail(1);
+    EXPECT_EQ(Localization::GetTerm(*Grid().PageNameLabel), "Manual/memory.title");
+}
+
 class WebManualTest : public BookletTest {
 protected:
     WebManualTest() {
@@ -360,6 +371,13 @@ protected:
         RunFrames(4);
     }
 };
+
+TEST_F(WebManualTest, HasAButtonForEachChapterThatThereIs) {
+    AddResource("handbook/Chapters.json", TWO_CHAPTERS);
+    OpenManual();
+    ASSERT_EQ(Chapters().Children().size(), 1 + 2u);
+    EXPECT_EQ(Chapters().Children()[2]->Name, "B");
+}
 
 TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     OpenManual();

@@ -109,6 +109,18 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
 }
 
+TEST_F(ManualBuilderTest, ThePausesInsideAMorseSignalAreAllAlike) {
+    std::set<int> pauses;
+    for (const std::string& signal : AllBetween(Chapter(WebPage(1), "MorseCode"), "<path d=\"M5 5h", "\" ")) {
+        // "14M35 5h0.01" is a dash and a dot.
+        std::istringstream parts(signal);
+        float start = 5, length, next, height;
+        for (char sign; parts >> length >> sign >> next >> height >> sign; start = next)
+            pauses.insert(std::lround(next - start - length));
+    }
+    EXPECT_EQ(pauses.size(), 1u);
+}
+
 TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) {
     auto source = std::make_shared<engine::LanguageSource>(*engine::Localizer::Sources().at(0));
     source->AddLanguage({.Name = "Yiddish", .Code = "yi", .IsRightToLeft = true});
