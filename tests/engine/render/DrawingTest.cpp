@@ -314,7 +314,7 @@ TEST_F(DrawingTest, AnOutlineSurroundsItsMeshAndAScanlineShowsOnlyInItsBand) {
 
     Square({1.4f, 1.4f, 0}, BLUE).OwnMaterial().IsScanline = true;
     EXPECT_THAT(At(1.4f, 1.4f), Shows(BLACK));
-    Material::ScanlineOffset = 0.15f;
+    Material::ScanlineOffset = 0.2f;
     EXPECT_GT(At(1.4f, 1.4f).B, 0.5f);
 }
 
