@@ -26,12 +26,18 @@ public:
     void ConfigureDemoSettings();
     /// Writes nothing, and reports false, unless `ShouldSaveDemoSettings` is set.
     void SaveDemoSettings(std::function<void(bool success)> onComplete = {});
+    /// Tries again what could not be saved.
+    void WriteUnsavedSettings();
+    /// Takes over what another game has saved since the file was read, but for what has changed here.
+    void JoinSettings();
 
 private:
     void LoadFromWorkingFolder(std::function<void()> onComplete);
     void ApplyConferencePreset();
 
+    DemoSettings settingsRead;  ///< those that the file led to
     bool initialized = false;
+    bool saveRequired = false;
 };
 
 }  // namespace game

@@ -27,9 +27,12 @@ public:
     void SaveModSettings();
     /// Tries again what could not be saved.
     void WriteUnsavedSettings();
+    /// Takes over what another game has saved since the file was read, but for the mods that were switched here.
+    void JoinSettings();
 
 private:
     game::ModSettings modSettings;
+    game::ModSettings settingsRead;  ///< as the file had them
     bool initialized = false;
     bool saveRequired = false;
 };

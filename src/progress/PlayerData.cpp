@@ -16,9 +16,13 @@ void PlayerData::Save() {
     StatsManager::Instance().WriteStatsSaveData();
     PlayerSettingsManager::Instance().WriteUnsavedSettings();
     ModSettingsManager::Instance().WriteUnsavedSettings();
+    DemoManager::Instance().WriteUnsavedSettings();
 }
 
 void PlayerData::Join() {
+    PlayerSettingsManager::Instance().JoinSettings();
+    ModSettingsManager::Instance().JoinSettings();
+    DemoManager::Instance().JoinSettings();
     ProgressionManager& progression = ProgressionManager::Instance();
     progression.JoinSaveData();
     RecordManager::Instance().JoinSaveData();

@@ -20,9 +20,12 @@ public:
     void SavePlayerSettings();
     /// Tries again what could not be saved.
     void WriteUnsavedSettings();
+    /// Takes over what another game has saved since the file was read, but for what has changed here.
+    void JoinSettings();
 
 private:
     game::PlayerSettings playerSettings;
+    game::PlayerSettings settingsRead;  ///< as the file had them
     bool initialized = false;
     bool saveRequired = false;
 };

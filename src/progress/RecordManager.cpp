@@ -29,6 +29,12 @@ void UpdateSectionStat(int sectionIndex) {
     StatsManager::Instance().ReplaceStatValue(SECTION_STATS[sectionIndex - 1], beaten);
 }
 
+/// Of two records of one mission, which may be a mod's that is not there now.
+bool IsFaster(const GameRecord& record, const GameRecord& other) {
+    if (record.FreeplaySettings || other.FreeplaySettings) return record.TimeRemaining() > other.TimeRemaining();
+    return record.TimeElapsed < other.TimeElapsed;
+}
+
 void CountUp(int& counter) {
     if (counter < std::numeric_limits<int>::max()) ++counter;
 }
@@ -177,7 +183,7 @@ void RecordManager::FinalizeRound() {
 
 void RecordManager::UpdateBestTime(const std::shared_ptr<GameRecord>& record) {
     std::shared_ptr<GameRecord>& best = bestTimeRecordDictionary[record->MissionID];
-    if (best && record->TimeRemaining() <= best->TimeRemaining()) return;
+    if (best && !IsFaster(*record, *best)) return;
     best = record;
     bestTimeSaveRequired = true;
 }

@@ -227,6 +227,15 @@ protected:
         ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
     }
 
+    void ChangeSettings(int PlayerSettings::*volume, bool DemoSettings::*demoSwitch, std::vector<std::string> mods) {
+        settings.PlayerSettings().*volume = 7;
+        settings.SavePlayerSettings();
+        demo.Settings.*demoSwitch = true;
+        demo.SaveDemoSettings();
+        modSettings.ModSettings().DisabledModPaths = std::move(mods);
+        modSettings.SaveModSettings();
+    }
+
     std::vector<std::string> messages;
 };
 
@@ -366,6 +375,8 @@ TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsA
     Play("firsttime", 100);
     stats.RecordStatChange(StatsIDs::STAT_STRIKES, 5);
     Save();
+    modSettings.ModSettings().DisabledModPaths = {"loud", "slow"};
+    modSettings.SaveModSettings();
 
     int line[2];
     ASSERT_EQ(socketpair(AF_UNIX, SOCK_STREAM, 0, line), 0);
@@ -379,6 +390,7 @@ TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsA
         Play("pickupthepace", 50);
         progression.RecordDisarmedComponent(ComponentTypeEnum::Maze);
         stats.RecordStatChange(StatsIDs::STAT_STRIKES, 1);
+        ChangeSettings(&PlayerSettings::SFXVolume, &DemoSettings::HideFreeplayDevice, {"loud", "slow", "ugly"});
         Save();
         _exit(0);
     }
@@ -391,8 +403,7 @@ TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsA
     Play("somethingoldsomethingnew", 60);
     progression.RecordDisarmedComponent(ComponentTypeEnum::Wires);
     stats.RecordStatChange(StatsIDs::STAT_STRIKES, 10);
-    settings.PlayerSettings().MusicVolume = 7;
-    settings.SavePlayerSettings();
+    ChangeSettings(&PlayerSettings::MusicVolume, &DemoSettings::ShowScoreboardAtTop, {"loud", "dull"});
     Save();
     EXPECT_THAT(*Read("records.xml"), Not(HasSubstr("onestepup")));
     EXPECT_THAT(messages, ElementsAre(HasSubstr("plays without saving"), HasSubstr("stats.xml")));
@@ -422,6 +433,9 @@ TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsA
     EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_MODULE_TYPE_PROGRESS), 2);
     EXPECT_EQ(stats.GetStatIntValue(StatsIDs::STAT_THE_BASICS), 3);
     EXPECT_EQ(settings.PlayerSettings().MusicVolume, 7);
+    EXPECT_EQ(settings.PlayerSettings().SFXVolume, 7);
+    EXPECT_TRUE(demo.Settings.HideFreeplayDevice && demo.Settings.ShowScoreboardAtTop);
+    EXPECT_THAT(modSettings.ModSettings().DisabledModPaths, ElementsAre("loud", "ugly", "dull"));
 }
 
 TEST_F(SaveFiles, AFileThatIsReplacedWhileItIsReadIsReadWhole) {
@@ -444,18 +458,22 @@ TEST_F(SaveFiles, AReturnToTheTitleForgetsNothingThatCouldNotBeSaved) {
     settings.SavePlayerSettings();
     modSettings.ModSettings().DisabledModPaths = {"mods/noisy"};
     modSettings.SaveModSettings();
+    demo.Settings.ShowPostGameAnimation = false;
+    demo.SaveDemoSettings();
     progression.ClearCurrentUser();
     records.ClearCurrentUser();
     LimitFileSize(RLIM_INFINITY);
 
     settings.Initialize();
     modSettings.Initialize();
+    demo.Initialize();
     progression.Initialize();
     records.Initialize();
     Save();
     Start();
     EXPECT_EQ(settings.PlayerSettings().LanguageCode, "de");
     EXPECT_THAT(modSettings.ModSettings().DisabledModPaths, SizeIs(1));
+    EXPECT_FALSE(demo.Settings.ShowPostGameAnimation);
     EXPECT_TRUE(progression.HasBeatenMission("firsttime"));
     EXPECT_TRUE(records.GetBestRecordForMission("firsttime"));
     EXPECT_THAT(records.RecentRecords, SizeIs(1));
