@@ -1,5 +1,6 @@
 #include "progress/PlayerData.h"
 
+#include "platform/files/FileUtilityHelper.h"
 #include "progress/DemoManager.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -11,6 +12,7 @@
 namespace game {
 
 void PlayerData::Save() {
+    FileUtilityHelper::CanSave();  // what another game has left is to be seen, also where there is nothing to save
     ProgressionManager::Instance().WriteProgressionSaveData();
     RecordManager::Instance().WriteRecordsSaveData();
     StatsManager::Instance().WriteStatsSaveData();

@@ -1,4 +1,6 @@
+#include <fcntl.h>
 #include <signal.h>
+#include <sys/file.h>
 #include <sys/resource.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -436,6 +438,17 @@ TEST_F(SaveFiles, AGameStartedBesideAnotherSavesOnceThatHasEndedAndBothEveningsA
     EXPECT_EQ(settings.PlayerSettings().SFXVolume, 7);
     EXPECT_TRUE(demo.Settings.HideFreeplayDevice && demo.Settings.ShowScoreboardAtTop);
     EXPECT_THAT(modSettings.ModSettings().DisabledModPaths, ElementsAre("loud", "ugly", "dull"));
+}
+
+TEST_F(SaveFiles, WhatTheFirstGameHasLeftIsThereAlsoWhenNothingWasPlayedHere) {
+    const int firstGame = open(PathOf("").c_str(), O_RDONLY);
+    ASSERT_EQ(flock(firstGame, LOCK_EX), 0);
+    FileUtilityHelper::LockDataFolder();
+    Start();
+    Write("progression.xml", PROGRESSION);
+    close(firstGame);
+    Save();
+    EXPECT_TRUE(progression.CanPlayFreeplay());
 }
 
 TEST_F(SaveFiles, AFileThatIsReplacedWhileItIsReadIsReadWhole) {
