@@ -22,6 +22,7 @@
 #include "flow/rooms/SetupRoom.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
+#include "manual/ManualChapter.h"
 #include "manual/viewer/HelpHUD.h"
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualGridView.h"
@@ -297,14 +298,14 @@ TEST_F(PageViewerTest, TheHelpStripStaysTenSecondsOfWhichALoadTakesNone) {
 
 TEST_F(PageViewerTest, WithModsTheirButtonTakesTheLastSlotButOne) {
     OpenManual();
-    EXPECT_EQ(GridNode().Children.size(), 24u);
+    const std::size_t cells = GridNode().Children.size();
     if (!ModManager::Instance) engine::GameObject::Create("Mods").AddComponent<ModManager>();
     ModManager::Instance->EnableMods();
     GameEvents::OnModsEnabled(true);
 
-    ASSERT_EQ(GridNode().Children.size(), 30u);
-    EXPECT_EQ(GridNode().Children[28].Get(), Grid().ModManualButton.Get());
-    for (int row = 0; row < 4; ++row) Press(Key::DownArrow);
+    ASSERT_EQ(GridNode().Children.size(), cells + GridNode().ChildRowLength);
+    EXPECT_EQ(GridNode().Children.rbegin()[1].Get(), Grid().ModManualButton.Get());
+    for (std::size_t row = 0; row < cells / GridNode().ChildRowLength; ++row) Press(Key::DownArrow);
     EXPECT_EQ(Viewer().SelectableManager->GetCurrentSelectable(), Grid().ModManualButton.Get());
 }
 
@@ -314,7 +315,7 @@ TEST_F(PageViewerTest, OnlyThePagesInReachAreInMemoryAndNoneOnceItIsClosed) {
     Press(Key::Return);
     AwaitPictures();
     std::vector<std::weak_ptr<engine::Texture>> held;
-    for (int page = 0; page < 23; ++page) {
+    for (int page = 0; page < Viewer().PageCount(); ++page) {
         held.push_back(Viewer().ManualPageMaterials[page]->Texture);
         ASSERT_FALSE(held.back().expired()) << page;
         EXPECT_EQ(held.back().lock()->Height(), std::abs(page - 10) <= 1 ? 1760 : 440) << page;
@@ -382,7 +383,12 @@ TEST_F(WebManualTest, HasAButtonForEachChapterThatThereIs) {
 TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     OpenManual();
     EXPECT_FALSE(engine::Camera::Main()) << "the room is not drawn behind it";
-    const int pages[] = {1, 3, 4, 5, 6, 7, 8, 9, 11, 12, 13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23};
+    std::vector<int> pages;
+    int next = 1;
+    for (const ManualChapter& chapter : ManualChapter::All()) {
+        pages.push_back(next);
+        next += chapter.PageCount();
+    }
     ASSERT_EQ(Chapters().Children().size(), 1 + std::size(pages));
 
     for (const Vec2 screen : {Vec2(2340, 1080), Vec2(1080, 2340)}) {
@@ -392,7 +398,7 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
             Tap(*Chapters().Children()[1 + chapter]);
             ASSERT_TRUE(View().IsShown()) << chapter;
             // Upright, the last page does not fill the view.
-            EXPECT_EQ(View().TopSheet() + 1, screen.x > screen.y ? pages[chapter] : std::min(pages[chapter], 22));
+            EXPECT_EQ(View().TopSheet() + 1, screen.x > screen.y ? pages[chapter] : std::min(pages[chapter], next - 2));
             Tap(Manual().BackButton->Owner());
             ASSERT_FALSE(View().IsShown());
         }

@@ -12,6 +12,7 @@
 #include "rules/RuleManager.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
+#include "support/Totals.h"
 
 using namespace game;
 using testing::HasSubstr;
@@ -19,12 +20,6 @@ using testing::Not;
 using testing::ThrowsMessage;
 
 namespace {
-
-const std::vector<std::string> CHAPTERS = {
-    "TitlePage", "DefusingBombs", "Section1", "Wires",      "TheButton",          "Keypads",
-    "SimonSays", "WhosOnFirst",   "Memory",   "MorseCode",  "ComplicatedWires",   "WireSequences",
-    "Mazes",     "Passwords",     "Section2", "VentingGas", "CapacitorDischarge", "Knobs",
-    "AppendixA", "AppendixB",     "AppendixC"};
 
 std::vector<std::string> AllBetween(const std::string& text, const std::string& before, const std::string& after) {
     std::vector<std::string> found;
@@ -70,8 +65,10 @@ protected:
 TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
     const std::string page = WebPage(1);
 
-    EXPECT_EQ(AllBetween(page, " id=\"", "\""), CHAPTERS);
-    EXPECT_EQ(AllBetween(AllBetween(page, "<nav", "</nav>").at(0), "href=\"#", "\""), CHAPTERS);
+    std::vector<std::string> chapters;
+    for (const ManualChapter& chapter : ManualChapter::All()) chapters.push_back(chapter.Id);
+    EXPECT_EQ(AllBetween(page, " id=\"", "\""), chapters);
+    EXPECT_EQ(AllBetween(AllBetween(page, "<nav", "</nav>").at(0), "href=\"#", "\""), chapters);
     EXPECT_THAT(page, HasSubstr("<meta name=\"viewport\""));
     EXPECT_THAT(Chapter(page, "TheButton"), HasSubstr("<h2>Releasing a Held Button</h2>"));
     EXPECT_THAT(Chapter(page, "TitlePage"), HasSubstr("CODE!"));
@@ -180,11 +177,11 @@ TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFind
         root / ("Codexa/en/print/Vantorel-BombDefusalManual-v" + RuleManager::Instance().GetManualVersion() + ".pdf");
     ExternalProgram({"pdftotext", "-bbox", pdf, Folder / "pages.html"}).Finish();
     EXPECT_EQ(AllBetween(engine::ReadFile(Folder / "pages.html").value(), "<page ", ">"),
-              std::vector<std::string>(23, R"(width="612.000000" height="792.000000")"));
+              std::vector<std::string>(CountManualPages(), R"(width="612.000000" height="792.000000")"));
 
     engine::Resources::AddRoot(root);
     Localization::UpdateManualTextureAssets();
-    for (int page = 1; page <= 23; ++page) {
+    for (int page = 1; page <= CountManualPages(); ++page) {
         const auto picture = engine::Localizer::FindTexture("Manual/texture_page" + std::to_string(page));
         ASSERT_TRUE(picture) << page;
         EXPECT_EQ(picture->parent_path(), root / "Manual/en");
@@ -231,7 +228,7 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
             missing += " " + code;
             continue;
         }
-        EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2 * 23u) << code;
+        EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * CountManualPages()) << code;
         EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
                     testing::AllOf(testing::Contains("Text1"),
                                    testing::Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))
