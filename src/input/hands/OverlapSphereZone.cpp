@@ -39,6 +39,9 @@ engine::GameObject* OverlapSphereZone::GetFloatingHoldableGO() const {
 }
 
 Selectable* OverlapSphereZone::GetSelectable() const {
+    // A hand may have gone round to the back since it was last asked.
+    const std::int64_t frame = engine::Time::FrameCount();
+    if (frame > std::exchange(lastFrameAsked, frame) + 1) reachedFromFront.clear();
     auto touches = FindTouches(Radius + IN_SIGHT);
     LiftToPages(touches);
     std::erase_if(touches, [this](const Touch& touch) {

@@ -41,6 +41,7 @@ private:
     mutable std::vector<engine::Collider*> hitColliders;  ///< of one query; kept only for its memory
     /// The things with pages that the ball is near, and has come to from the front.
     mutable std::vector<engine::Ptr<FloatingHoldable>> reachedFromFront;
+    mutable std::int64_t lastFrameAsked = 0;
 
     BOOST_DESCRIBE_CLASS(OverlapSphereZone, (engine::Component), (Radius), (), ())
 };

@@ -182,6 +182,23 @@ TEST_P(Hands, AHandThatGoesThroughAPageStaysOnItsLineAndOneFromBehindFindsNone) 
     EXPECT_FALSE(touched(-0.02f));
 }
 
+TEST_P(Hands, APageThatWasTouchedFromTheFrontCanBeTakenFromBehind) {
+    ReachSetup();
+    const MainMenu& dossier = *SetupRoom().MainMenu;
+    Take(Side::Left, &dossier);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    const Vec3 line = MiddleOf(dossier.CurrentPage()->GetComponent<Selectable>()->GetDefaultChild());
+    const Vec3 up = dossier.Owner().Up();
+    Put(Side::Right, line);
+    ASSERT_TRUE(Hand(Side::Right).CurrentSelectable());
+    Put(Side::Right, line + up * 0.3f);
+    Put(Side::Right, line - up * 0.3f);
+    Put(Side::Right, line - up * 0.02f);
+    Squeeze(Side::Right, true);
+    EXPECT_TRUE(Holds(Side::Right, &dossier));
+}
+
 TEST_P(Hands, TheBindersLinesCannotBeTouchedThroughItsCover) {
     ReachSetup();
     const BombBinder& binder = *SetupRoom().BombBinder;
