@@ -185,12 +185,13 @@ engine::Task DeskHands::CarryTo(TrackedPose carried, TrackedPose goal) {
     while (!Carry(carried, goal) && engine::Time::Now() < giveUp) co_await engine::NextFrame();
 }
 
-// By its left edge, where the hand covers nothing. It lies along that edge: at a slant its palm would be nearer to
-// whatever lies beside the thing, and take that.
+// By its left edge, where the hand covers nothing, and at the far end of that: beside a line of an open binder, a hand
+// with one trigger would press it. It lies along the edge: at a slant its palm would be nearer to whatever lies beside
+// the thing, and take that.
 engine::Task DeskHands::Fetch(engine::Ptr<FloatingHoldable> thing) {
     isOnErrand = true;
     const engine::Bounds box = BoxOf(*thing);
-    TrackedPose grip{box.Center - engine::RIGHT * (box.Size.x / 2 - GRAB_DEPTH)};
+    TrackedPose grip{box.Center + Vec3(-1, 0, 1) * (box.Size / 2.0f - GRAB_DEPTH)};
     co_await CarryTo({}, grip);
     co_await engine::NextFrame();
     Wearer().FedHand(Side::Left).Set(GrabButton(), true);

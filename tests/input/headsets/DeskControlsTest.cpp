@@ -124,13 +124,19 @@ TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
 }
 
 TEST_P(HandsAtADesk, FetchTheBinderFromBesideTheDeviceAndHoldItsSpineInTheMiddle) {
-    ProgressionManager::Instance().RecordBeatMission("firsttime");  // it brings the device
+    // They bring the device, and lines down to where the hand takes the binder.
+    for (const char* mission : {"gameoverviewtutorial", "controlstutorial", "firsttime"})
+        ProgressionManager::Instance().RecordBeatMission(mission);
     Scene().ReturnToSetupState();
     RunSeconds(10);
     const BombBinder& binder = *engine::World::FindComponent<BombBinder>();
     PointAt(binder);
     Press(Key::Space);
     EXPECT_GT(Facing(binder), 0.99f);
+    Press(Key::Space);
+    PointAt(binder);
+    Press(Key::Space);
+    EXPECT_GT(Facing(binder), 0.99f) << "also from the table, where it lies open";
     const Vec3 fromEyes = binder.Owner().Position() - engine::Camera::Main()->Owner().Position();
     EXPECT_NEAR(fromEyes.x, binder.GetComponentInChildren<SpreadCentring>()->Shift, 0.02f);
 }
