@@ -42,6 +42,14 @@ SimulatedHeadset& Simulated() {
     return *SimulatedHeadset::Current();
 }
 
+bool HasHands() {
+    return Simulated().Info().Controllers == engine::HeadsetInfo::ControllerKind::Hands;
+}
+
+bool IsGazing() {
+    return !HasHands() && !Simulated().FedHand(Side::Right).IsConnected;
+}
+
 /// By which the pointer turns the gaze: right and up.
 Vec2 PointedAngles() {
     return (Input::PointerPosition() / engine::Screen::Size() * 2.0f - 1.0f) * GAZE_REACH;
@@ -70,18 +78,17 @@ void DeskControls::OnStep() {
     if (!SimulatedHeadset::Current()) return engine::Destroy(&Owner());
     if (legendTerm.empty()) Legend->Parent()->SetActive(true);
     HandleSwitches();
-    const bool hasHands = Simulated().Info().Controllers == engine::HeadsetInfo::ControllerKind::Hands;
-    const bool isGazing = !hasHands && !Simulated().FedHand(Side::Right).IsConnected;
+    const bool isGazing = IsGazing();
     const bool isWorn = !Simulated().IsWindowTheMonitor();
     engine::Cursor::IsVisible = !isGazing;
     const char* handsTerm = Simulated().Info().HasMonitor ? "hands_and_monitor" : "hands";
     const char* remoteTerm = Simulated().Info().HasTouchpad ? "remote_and_gaze" : "remote";
-    ShowLegend(!isWorn ? "monitor" : hasHands ? handsTerm : isGazing ? "gaze" : remoteTerm);
+    ShowLegend(!isWorn ? "monitor" : HasHands() ? handsTerm : isGazing ? "gaze" : remoteTerm);
     if (!isWorn) return;
 
     if (isGazing) return Gaze();
     TurnHead();
-    if (hasHands)
+    if (HasHands())
         Hands->Move();
     else
         AimRemote();
@@ -96,7 +103,7 @@ void DeskControls::HandleSwitches() {
     if (Input::WentDown(Key::F2) && headset.Info().HasTouchpad) headset.FedHand(Side::Right).IsConnected ^= true;
     if (Input::WentDown(Key::F3)) {
         headset.FeedRecentering();
-        gazeAhead = PointedAngles().x;
+        gazeAhead = IsGazing() ? PointedAngles().x : 0;
     }
 }
 

@@ -104,6 +104,17 @@ TEST_P(PointingAtADesk, PicksUpTurnsAndCuts) {
     EXPECT_TRUE(CutsAWire());
 }
 
+TEST_P(PointingAtADesk, RecentresOnWhereTheHeadLooks) {
+    const auto aside = [] { return engine::Camera::Main()->Owner().Forward().x; };
+    Input::FeedPointer(engine::Screen::Size() * Vec2(0.8f, 0.5f));
+    Press(Key::F3);
+    EXPECT_NEAR(aside(), 0, 0.01f);
+    for (const Key key : {Key::F2, Key::F3, Key::F2}) Press(key);
+    Input::FeedPointer(engine::Screen::Size() / 2.0f);
+    RunFrames(2);
+    EXPECT_NEAR(aside(), 0, 0.01f) << "also once a remote is laid down with which it was done";
+}
+
 TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
     const Vec3 place = Bomb().Owner().Position();
     PointAt(Bomb());
