@@ -59,6 +59,18 @@ TEST_F(Rounds, OnlyAFasterDefusalTakesTheBestTime) {
     EXPECT_FALSE(records.IsBestRecord(*Play("onestepup", 5)));
 }
 
+TEST_F(Rounds, TheBestTimeOfAModsMissionStandsWhileTheModIsAway) {
+    Start();
+    Mission mission;
+    mission.ID = "mod_gone";
+    for (const float seconds : {50.f, 40.f, 45.f}) {
+        records.StartNewRound(mission, 1, {}, std::nullopt);
+        records.SetResult(Defused, seconds, seconds);
+        records.FinalizeRound();
+    }
+    EXPECT_EQ(records.GetBestRecordForMission("mod_gone")->TimeElapsed, 40);
+}
+
 TEST_F(Rounds, FreeplayCountsAsAMissionWithItsOwnClock) {
     Start();
     const FreeplaySettings freeplay{.ModuleCount = 3, .Time = 60, .IsHardCore = true};
