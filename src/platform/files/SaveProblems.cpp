@@ -19,7 +19,7 @@ std::string Words(const SaveProblem& problem) {
                    ". The file is kept with the ending .bad, and the game goes on without it.";
         case SaveProblem::Kind::Unreadable: return "Could not read " + file + ". The game goes on without it.";
         case SaveProblem::Kind::InUse:
-            return fmt::format("Another game is running on \"{}\". This one plays without saving.",
+            return fmt::format("Another game is running on \"{}\". This one plays without saving until that has ended.",
                                problem.File.string());
         case SaveProblem::Kind::WorksAgain: return fmt::format("Saving to \"{}\" works again.", problem.File.string());
         case SaveProblem::Kind::NotSaved: break;
