@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "devtools/capture/SingleShots.h"
+#include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/MeshRenderer.h"
@@ -12,6 +13,7 @@
 #include "mods/adapters/ModModules.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModCheck.h"
+#include "mods/loading/ModSounds.h"
 #include "progress/FreeplayMissionGenerator.h"
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -293,6 +295,36 @@ TEST_F(ModLoading, AModWithoutCodeHasNothingOfTheGamesOwn) {
     EXPECT_FALSE(Mods().Owner().Find("A")->GetComponent<ScreenshotSaverWorker>());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("only the game's own templates can have one")));
     EXPECT_FALSE(Mods().Owner().Find("B"));
+}
+
+TEST_F(ModLoading, AModWithoutCodeReachesNothingOfTheGamesByOtherWays) {
+    const std::size_t before = engine::Templates::Get("bomb/Case").Components().size();
+    Install("key", {{"templates/A.json", R"({ "box": [1, 1, 1], "selectable": true })"}});
+    Install("place", {{"templates/A.json", R"({ "components": [{ "type": "JxGameplayRoom", "for": { "place":
+        ["PlayerSpawnPosition", "BombSpawnPosition", "DossierSpawn", "AlarmClockSpawn"] },
+        "each": { "{place}": "@bomb/Case" } }] })"}});
+    Install("above", {{"templates/A.json", R"({ "animation": { "A": { "poses": { "..:active": false } } },
+        "components": [{ "type": "JxService" }] })"}});
+    Install("beside", {{"templates/B.json", R"({ "animation": { "A": { "poses": { "ModService.enabled": false } } },
+        "components": [{ "type": "JxService" }] })"}});
+    LoadMods();
+    RunFrames();
+    EXPECT_TRUE(Mods().Owner().IsActiveSelf());
+    EXPECT_EQ(Mods().GetGameplayRooms().size(), 0);
+    EXPECT_EQ(engine::Templates::Get("bomb/Case").Components().size(), before);
+    EXPECT_THAT(TakeErrors(),
+                testing::UnorderedElementsAre(HasSubstr("selectable: an object has no such key"),
+                                              HasSubstr("must lie in the same template"), HasSubstr("..:active"),
+                                              HasSubstr("has no component ModService")));
+}
+
+TEST_F(ModLoading, SoundsCountAmongWhatAModMayUnfoldTo) {
+    const std::string file = "sounds/a.ogg";
+    engine::Bundle bundle({{file, engine::Resources::Read("sounds/effects/snip-1.ogg")}}, engine::Bundle::Game());
+    const engine::Bundle::Scope scope(bundle);
+    const engine::AudioClip clip = engine::AudioClip::Load(file);
+    bundle.Charge((1024 << 20) - bundle.Read(file).size() - clip.BytesOfSamples() + 1);
+    EXPECT_THROW(ModSounds().AddClip("a", clip), engine::ContentError);
 }
 
 TEST_F(ModLoading, AMissionOrTableThatIsRefusedIsLeftOutAlone) {

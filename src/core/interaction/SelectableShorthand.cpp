@@ -35,7 +35,7 @@ void MakeSelectable(engine::GameObject& object, const engine::Json& value) {
     engine::ReadJson(value, engine::TypeOf<Highlightable>(), selectable.Highlight.Get(), {.Resolve = resolve});
 }
 
-const bool IS_REGISTERED = engine::Templates::RegisterShorthand("selectable", MakeSelectable);
+const bool IS_REGISTERED = engine::Templates::RegisterShorthand("selectable", MakeSelectable, /*isGamesOwn=*/true);
 
 }  // namespace
 }  // namespace game

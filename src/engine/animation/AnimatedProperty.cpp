@@ -3,6 +3,7 @@
 #include <bit>
 #include <cstring>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/TypeOf.h"
 #include "engine/render/Renderer.h"
@@ -16,7 +17,7 @@ std::pair<GameObject*, std::string> Locate(GameObject& root, const std::string& 
     const std::size_t colon = name.rfind(':');
     if (colon == std::string::npos) return {&root, name};
     GameObject* object = root.Find(name.substr(0, colon));
-    if (!object) throw ContentError(name, "no such object");
+    if (!object || !object->IsInside(root)) throw ContentError(name, "no such object");
     return {object, name.substr(colon + 1)};
 }
 
@@ -72,11 +73,15 @@ AnimatedProperty OfMaterial(const GameObject& object, const std::string& name) {
             std::bit_cast<Vec4>((*material).*colour)};
 }
 
+bool MayName(const Type* type) {
+    return type && Bundle::Current().MayHave(*type);
+}
+
 Component* FindComponent(const GameObject& object, const std::string& className) {
     const Type* wanted = Classes::Find(className);
     for (const auto& component : object.Components()) {
         const Type* type = component->Class();
-        if (wanted && type && (type == wanted || type->DerivesFrom(*wanted))) return component.get();
+        if (wanted && MayName(type) && (type == wanted || type->DerivesFrom(*wanted))) return component.get();
     }
     throw ContentError(object.Path(), "has no component " + className);
 }
@@ -107,7 +112,7 @@ AnimatedProperty AnimatedProperty::Find(GameObject& root, const std::string& nam
 std::pair<Component*, std::string> FindAnimationCall(GameObject& root, const std::string& name) {
     const auto [object, method] = Locate(root, name);
     for (const auto& component : object->Components())
-        if (component->Class() && component->Class()->FindMethod(method)) return {component.get(), method};
+        if (MayName(component->Class()) && component->Class()->FindMethod(method)) return {component.get(), method};
     throw ContentError(name, "no component has such a described method");
 }
 

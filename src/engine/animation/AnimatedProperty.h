@@ -7,6 +7,9 @@
 
 namespace engine {
 
+// Animations reach the object that they are told, and those below it. Of the components there, they know those whose
+// classes the current bundle may have.
+
 /// Something of an object that an animation can set: its pose or activity, a described field, a value of its material.
 struct AnimatedProperty {
     Ptr<Object> Target;

@@ -88,7 +88,7 @@ AnimationState ReadState(const std::string& name, const Json& json, AnimationCon
 }
 
 SharedAnimationController ReadController(const Json& json) {
-    const auto controller = std::make_shared<AnimationController>();
+    const auto controller = std::make_shared<AnimationController>(&Bundle::Current());
     ForEachMember(json, [&](const std::string& name, const Json& value) {
         if (value.contains("by"))
             controller->Drives[value["by"].get<std::string>()] = ReadClip(value.at("poses"), *controller);
@@ -126,6 +126,7 @@ void JsonForm<SharedAnimationController>::Read(const Json& json, SharedAnimation
     }
     const std::string file = "animations/" + json.get<std::string>() + ".json";
     const std::string text = Bundle::Current().HolderOf(file).Read(file);
+    Bundle::Current().Charge(text.size());
     controller = At(file, [&] { return ReadController(ParseJson(text)); });
 }
 

@@ -12,6 +12,8 @@
 
 namespace engine {
 
+class Bundle;
+
 /// Poses over time, taken apart into one track for each property. Every value is held as four numbers.
 struct AnimationClip {
     struct Key {
@@ -55,6 +57,7 @@ struct AnimationState {
 
 /// What an `Animator` plays, as docs/animation.md tells it. Read once, and shared by all copies of a template.
 struct AnimationController {
+    Bundle* Home;                         ///< the classes that it may name are those of the bundle that read it
     std::vector<std::string> Properties;  ///< "property" or "path:property"
     std::vector<AnimationState> States;   ///< the first is where it begins
     /// Clips whose time is the value of a parameter.

@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/log/Console.h"
@@ -52,6 +53,7 @@ bool Animator::IsMoving() const {
 
 void Animator::Check() const {
     if (!Controller) throw ContentError("has no controller");
+    const Bundle::Scope scope(*Controller->Home);
     for (const std::string& property : Controller->Properties) AnimatedProperty::Find(Owner(), property);
     for (const AnimationState& each : Controller->States)
         for (const auto& call : each.Clip.Calls) FindAnimationCall(Owner(), call.Method);
@@ -100,6 +102,7 @@ void Animator::Step() {
 }
 
 void Animator::Bind() {
+    const Bundle::Scope scope(*Controller->Home);
     for (std::size_t i = bindings.size(); i < Controller->Properties.size(); ++i) {
         const auto property = AnimatedProperty::Find(Owner(), Controller->Properties[i]);
         bindings.push_back({property, property.Rest, property.Rest});
@@ -161,6 +164,11 @@ Vec4 Animator::WantedValue(std::size_t property) const {
     return binding.BlendStart + (value - binding.BlendStart) * Evaluate(state->BlendEasing, time / blendSeconds);
 }
 
+std::pair<Component*, std::string> Animator::FindCall(const std::string& name) const {
+    const Bundle::Scope scope(*Controller->Home);
+    return FindAnimationCall(Owner(), name);
+}
+
 void Animator::MakeCalls() {
     // A call may play another state, which sets the time back, or disable this animator.
     while (state && time > 0 && !state->Clip.Calls.empty()) {
@@ -169,7 +177,7 @@ void Animator::MakeCalls() {
         const auto& call = calls[callsMade % calls.size()];
         if ((loop > 0 && !state->Loops) || time < double{state->Clip.Length} * loop + call.Time) return;
         ++callsMade;
-        const auto [component, method] = FindAnimationCall(Owner(), call.Method);
+        const auto [component, method] = FindCall(call.Method);
         component->Invoke(method);
     }
 }

@@ -54,6 +54,7 @@ private:
     void Enter(const AnimationState& next, float blend);
     void ApplyPose();
     Vec4 WantedValue(std::size_t property) const;
+    std::pair<Component*, std::string> FindCall(const std::string& name) const;
     void MakeCalls();
 
     std::map<std::string, float> parameters;

@@ -137,6 +137,10 @@ bool AudioClip::IsStreamed() const {
     return Length() > LONGEST_UNSTREAMED_SECONDS && !data->IsWave();
 }
 
+std::size_t AudioClip::BytesOfSamples() const {
+    return IsStreamed() ? 0 : Opened().Frames * Opened().Channels * sizeof(std::int16_t);
+}
+
 std::span<const std::int16_t> AudioClip::Samples() const {
     Opened();
     const std::scoped_lock lock(data->Mutex);

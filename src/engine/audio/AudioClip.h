@@ -38,6 +38,8 @@ public:
 
     /// A long Ogg file is decoded piece by piece while it plays, any other once and whole.
     bool IsStreamed() const;
+    /// What it takes once it has been decoded whole; 0 if it never is.
+    std::size_t BytesOfSamples() const;
     /// The whole sound, interleaved; decoded by the first call, on any thread.
     std::span<const std::int16_t> Samples() const;
     /// A decoder for a streamed clip. It holds the whole file, since the audio thread must not wait for a disk.

@@ -64,9 +64,20 @@ std::size_t CountPieces(const GameObject& object, int depth) {
     return count;
 }
 
-std::map<std::string, Templates::Shorthand>& Shorthands() {
-    static std::map<std::string, Templates::Shorthand> shorthands;
+struct KnownShorthand {
+    Templates::Shorthand Apply;
+    bool IsGamesOwn;
+};
+
+std::map<std::string, KnownShorthand>& Shorthands() {
+    static std::map<std::string, KnownShorthand> shorthands;
     return shorthands;
+}
+
+const KnownShorthand* FindShorthand(const std::string& key) {
+    const auto found = Shorthands().find(key);
+    const bool isKnown = found != Shorthands().end() && !(found->second.IsGamesOwn && Bundle::Current().IsStrangers);
+    return isKnown ? &found->second : nullptr;
 }
 
 std::string FileOf(const std::string& name) {
@@ -125,8 +136,8 @@ private:
             for (const Json& component : List(value)) ReadComponent(object, component);
         else if (key == "children")
             List(value);
-        else if (const auto shorthand = Shorthands().find(key); shorthand != Shorthands().end())
-            shorthand->second(object, value);
+        else if (const KnownShorthand* shorthand = FindShorthand(key))
+            shorthand->Apply(object, value);
         else if (key != "use" && key != "parts")
             throw ContentError("an object has no such key");
     }
@@ -271,8 +282,8 @@ GameObject& Templates::Parse(std::string_view text) {
     return root;
 }
 
-bool Templates::RegisterShorthand(const std::string& key, Shorthand apply) {
-    return Shorthands().emplace(key, apply).second;
+bool Templates::RegisterShorthand(const std::string& key, Shorthand apply, bool isGamesOwn) {
+    return Shorthands().emplace(key, KnownShorthand{apply, isGamesOwn}).second;
 }
 
 void Templates::Resolve(GameObject* root, GameObject* here, const std::string& name, const Type& type, void* handle) {

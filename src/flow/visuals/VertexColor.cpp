@@ -15,7 +15,7 @@ void LetMeshesFade(engine::GameObject& object, const engine::Json& value) {
         mesh->Owner().GetOrAddComponent<VertexColor>();
 }
 
-const bool FADES_IS_REGISTERED = engine::Templates::RegisterShorthand("fades", LetMeshesFade);
+const bool FADES_IS_REGISTERED = engine::Templates::RegisterShorthand("fades", LetMeshesFade, /*isGamesOwn=*/true);
 
 }  // namespace
 

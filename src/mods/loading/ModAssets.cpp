@@ -57,7 +57,33 @@ void RequireNameForEachMaterial(const JxMaterialInfo& info) {
         throw ContentError(info.Owner().Path(), "JxMaterialInfo: ShaderNames: there are fewer than materials");
 }
 
+bool IsInside(const engine::GameObject& root, engine::Object* named) {
+    const auto* component = dynamic_cast<engine::Component*>(named);
+    const auto* object = component ? &component->Owner() : dynamic_cast<engine::GameObject*>(named);
+    return !object || object->IsInside(root);
+}
+
+/// The adapters change what the API's components name, which must not be a template of the game's.
+void RequireOwnParts(const engine::GameObject& root, engine::Component& component) {
+    const engine::Type& type = *component.Class();
+    if (!engine::Classes::OriginOf(type).empty()) return;
+    for (const engine::Field& field : type.Fields) {
+        if (field.Name == std::string_view("BombTemplateOverride")) continue;  // is only copied
+        const auto require = [&](const engine::Type& handle, const void* value) {
+            if (handle.Is == engine::Type::Kind::Reference && !IsInside(root, handle.GetTarget(value)))
+                throw ContentError(component.Owner().Path(),
+                                   fmt::format("{}: {}: it must lie in the same template", type.Name, field.Name));
+        };
+        const void* value = field.In(dynamic_cast<void*>(&component));
+        require(field.Type(), value);
+        if (field.Type().Is == engine::Type::Kind::List)
+            field.Type().ForEach(value, [&](auto, const void* item) { require(field.Type().Element(), item); });
+    }
+}
+
 void RequireSoundRoot(const engine::GameObject& root) {
+    for (engine::Component* component : root.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive))
+        RequireOwnParts(root, *component);
     RequireModuleType<JxBombModule>(root);
     RequireModuleType<JxNeedyModule>(root);
     if (root.GetComponent<JxBombModule>() && root.GetComponent<JxNeedyModule>())

@@ -1,5 +1,6 @@
 #include "mods/loading/ModSounds.h"
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "mods/loading/ModManager.h"
 #include "mods/loading/ModSoundMap.h"
@@ -21,6 +22,11 @@ SoundGroup GroupOfClips(const std::vector<AudioClip>& clips, int voiceCount) {
     return group;
 }
 
+/// Opens the clip, and counts what that takes among the memory of the mod that is being loaded.
+void Take(const AudioClip& clip) {
+    engine::Bundle::Current().Charge(clip.BytesOfSamples());
+}
+
 void ReplaceGroup(const std::string& name, SoundGroup group) {
     Audio::DeleteGroup(name);
     Audio::CreateGroup(name, std::move(group));
@@ -29,7 +35,7 @@ void ReplaceGroup(const std::string& name, SoundGroup group) {
 }  // namespace
 
 void ModSounds::AddClip(const std::string& groupName, const AudioClip& clip) {
-    clip.Length();
+    Take(clip);
     Audio::CreateGroup(groupName, GroupOfClips({clip}, VOICES_OF_OWN_SOUND));
     soundGroups.emplace_back(groupName, clip);
 }
@@ -66,7 +72,7 @@ void ModSounds::HandleSoundOverride(const JxSoundOverride& soundOverride) {
     clips.insert(clips.begin(), soundOverride.AudioClip);
     SoundGroup group = GroupOfClips(clips, present->Voices);
     if (group.Variations.empty()) throw engine::ContentError(soundOverride.Describe(), "it has no clip");
-    for (const SoundGroup::Variation& variation : group.Variations) variation.Clip.Length();
+    for (const SoundGroup::Variation& variation : group.Variations) Take(variation.Clip);
     // An alarm must still ring until it is stopped, and fall silent with its bus.
     group.Loops = present->Loops;
     group.Bus = present->Bus;
