@@ -19,15 +19,17 @@ void ResultFreeplayPage::ShowFacts(const GameRecord& record) {
     FreeplayTime->Content = forms::MinutesAndSeconds(settings.Time);
     forms::FillModuleCount(*FreeplayModules, settings.ModuleCount);
 
-    // The settings of a custom mission do not know whether it has needy modules, so the next cell moves up.
+    // The settings of a custom mission do not know whether it has needy modules, so the next cell fills the band.
     const bool isCustom = record.MissionID == GameplayState::CUSTOM_MISSION_ID;
     const char* needy = settings.HasNeedy ? "BombBinder/results_NeedyOn" : "BombBinder/results_NeedyOff";
     Localization::SetTerm(isCustom ? "General/EMPTY" : needy, FreeplayNeedy->Owner());
     Localization::SetTerm(settings.IsHardCore ? "BombBinder/results_HardcoreOn" : "BombBinder/results_HardcoreOff",
                           FreeplayHardcore->Owner());
     if (!isCustom) return;
-    FreeplayHardcore->Owner().SetLocalPosition(FreeplayNeedy->Owner().LocalPosition());
-    FreeplayHardcore->Box = FreeplayNeedy->Box;
+    FreeplayNeedy->Owner().SetActive(false);
+    const engine::Vec3 place = FreeplayHardcore->Owner().LocalPosition();
+    FreeplayHardcore->Owner().SetLocalPosition({0, place.y, place.z});
+    FreeplayHardcore->Box.x += FreeplayNeedy->Box.x;
 }
 
 }  // namespace game
