@@ -62,6 +62,7 @@ void HighlightOutline::Submit(engine::DrawList& list) {
     const bool isResting = source->ScanlineMode() && !source->IsLit();
     const Pulse& pulse = CurrentPulse();
     Tint = isResting ? pulse.Colour.WithAlpha(RestingAlpha) : PulseColour();
+    Tint.A *= source->Opacity;
     SubmitMesh(list, mesh);
     if (source->Style != Style::Shell) {
         const float lift = LINE_LIFT * source->OutlineAmount * Owner().WorldScale().y;
@@ -72,6 +73,7 @@ void HighlightOutline::Submit(engine::DrawList& list) {
     engine::DrawItem sweep = list.Items.back();
     sweep.Material = sweepMaterial.get();
     sweep.Tint = pulse.PeakColour;
+    sweep.Tint.A *= source->Opacity;
     list.Items.push_back(sweep);
 }
 

@@ -44,6 +44,8 @@ public:
     std::optional<engine::Bounds> HitBox;
     /// Makes that box larger on every side, in metres.
     float HitMargin = 0;
+    /// Of the outline. What is not ready to be pressed has a faint one.
+    float Opacity = 1;
 
     bool ScanlineMode() const { return scanlineMode; }
     /// The type last shown.

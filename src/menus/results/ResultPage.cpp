@@ -1,5 +1,6 @@
 #include "menus/results/ResultPage.h"
 
+#include "core/interaction/Highlightable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
@@ -116,6 +117,7 @@ void ResultPage::SetButtonAlpha(float alpha) const {
         if (!button) continue;
         for (const Fadeable& part : Fadeable::AllIn(button->Owner(), engine::Search::WithInactive))
             part.SetAlpha(alpha);
+        button->Highlight->Opacity = alpha;
     }
 }
 

@@ -15,6 +15,7 @@ namespace {
 using namespace game;
 using engine::PadControl;
 using testing::Contains;
+using testing::Each;
 using testing::ElementsAre;
 using testing::IsSupersetOf;
 using testing::Not;
@@ -77,12 +78,13 @@ TEST_F(ResultPages, TheReportStandsSoonAfterItsStampAndOnlyThenDoTheButtonsLookR
     ASSERT_TRUE(RunUntil([] { return std::ranges::count(Words(), "EXPLODED") > 0; }, 5));
     const auto alphas = [] {
         const Selectable& button = *Page().RetryButton;
-        return std::pair(button.Owner().Find("Label")->GetComponent<engine::Text>()->Colour.A,
-                         button.Owner().Find("Face")->GetComponent<engine::Renderer>()->Tint.A);
+        return std::vector{button.Owner().Find("Label")->GetComponent<engine::Text>()->Colour.A,
+                           button.Owner().Find("Face")->GetComponent<engine::Renderer>()->Tint.A,
+                           button.Highlight->Opacity};
     };
-    EXPECT_LT(std::max(alphas().first, alphas().second), 0.5f);
+    EXPECT_THAT(alphas(), Each(testing::Lt(0.5f)));
     EXPECT_TRUE(RunUntil([] { return !Page().IsDisplaying(); }, 1.5f));
-    EXPECT_EQ(alphas(), std::pair(1.0f, 1.0f));
+    EXPECT_THAT(alphas(), Each(1.0f));
 }
 
 TEST_F(ResultPages, AFirstPressEndsTheTypingAndASecondRetries) {
