@@ -95,7 +95,9 @@ inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Tex
 /// What may be below the limit on some devices, and is held there to a share of its own size instead.
 inline const std::vector<std::pair<std::string, std::string>> SMALL_PRINT = {
     // Ornament.
-    {"dossier/Body/Cover/Card/*", "headset"},
+    {"dossier/Body/Cover/Card/*", "@(headset|phone)"},
+    // A finger's form has none.
+    {"dossier/Body/Form/Letterhead", "phone"},
     {"bomb/widgets/Ports/Caption", "*"},
     // No platform shows the poster's last line, and none has a workshop.
     {"poster/*/ManualText*", "*"},

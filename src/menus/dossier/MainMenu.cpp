@@ -3,6 +3,7 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/animation/Animator.h"
 #include "input/CrosshairOccluder.h"
 #include "input/QvInputManager.h"
 #include "manual/binder/SpreadCentring.h"
@@ -39,6 +40,8 @@ void MainMenu::OnCreated() {
 
 // A screen's entrance hides it for a frame just after it has opened, which ends the typing.
 void MainMenu::OnEnabled() {
+    GetComponentInChildren<engine::Animator>()->SetBool("IsTouch",
+                                                        QvInputManager::CurrentControlType() == ControlType::Touch);
     if (isOpen) TitleText->TypeText(CoverOpenTime);
 }
 

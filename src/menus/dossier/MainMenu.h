@@ -32,8 +32,8 @@ public:
     float CoverOpenTime = 0.3f;
     /// Keeps a pointer from what lies behind the open folder.
     engine::Ptr<CrosshairOccluder> FrontPageOccluder;
-    /// Metres at which it is held under a finger, which needs its lines far apart, and in a headset.
-    float TouchFocusDistance = 0.235f;
+    /// Metres at which it is held under a finger, which needs large lines, and in a headset.
+    float TouchFocusDistance = 0.315f;
     float HeadsetFocusDistance = 0.335f;
 
     engine::Ptr<MenuEntry> MenuEntryTemplate;

@@ -1,5 +1,6 @@
 #include "menus/dossier/MenuEntry.h"
 
+#include "core/interaction/Highlightable.h"
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
 #include "engine/audio/AudioSource.h"
@@ -16,6 +17,8 @@ namespace game {
 namespace {
 
 // In metres.
+constexpr float LINE_HEIGHT = 0.025f;
+constexpr float TOUCH_LINE_HEIGHT = 0.034f;
 constexpr engine::Vec2 MARKER_OVERRUN{0.014f, 0.008f};
 constexpr float MARKER_HEIGHT = 0.016f;  ///< of its mesh
 constexpr float UNDERLINE_GAP = 0.0035f;
@@ -36,6 +39,9 @@ void MenuEntry::OnCreated() {
     Selectable::OnCreated();
     OnHighlight.Add(this, [this] { Mark(true); });
     OnHighlightEnded.Add(this, [this] { Mark(false); });
+    if (!Highlight || !Highlight->HitBox) return;
+    float& height = Highlight->HitBox->Size.z;
+    height = std::max(height, MenuEntry::GetHeight());
 }
 
 void MenuEntry::OnStarted() {
@@ -57,6 +63,10 @@ void MenuEntry::OnLateStep() {
     if (!Underline) return;
     Underline->SetLocalScale({size.x, 1, 1});
     Underline->SetLocalPosition({0, Underline->LocalPosition().y, -size.y / 2 - UNDERLINE_GAP});
+}
+
+float MenuEntry::GetHeight() const {
+    return QvInputManager::CurrentControlType() == ControlType::Touch ? TOUCH_LINE_HEIGHT : LINE_HEIGHT;
 }
 
 void MenuEntry::Mark(bool marked) const {

@@ -37,7 +37,7 @@ public:
     /// What can be chosen in this line, from left to right.
     virtual std::vector<Selectable*> GetSelectables() { return {this}; }
     /// In metres.
-    virtual float GetHeight() const { return 0.025f; }
+    virtual float GetHeight() const;
 
 protected:
     void OnCreated() override;

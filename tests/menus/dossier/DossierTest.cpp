@@ -342,6 +342,13 @@ TEST_F(Dossier, OneFingerWorksItsOwnSwitches) {
     const float apart = PixelOf(&Entry("Credits")).y - PixelOf(&Entry("Back")).y;
     EXPECT_GE(apart / engine::Screen::Size().y * 64, 7);
     EXPECT_TRUE(Entry("Back").Underline->IsActiveSelf());
+    // The whole folder is in view nevertheless.
+    const auto& cover = *engine::Ptr(Menu().Cover->GetComponent<engine::Renderer>());
+    for (const float end : {-0.5f, 0.5f}) {
+        const engine::Bounds bounds = cover.LocalBounds();
+        const engine::Vec3 edge = cover.Owner().TransformPoint(bounds.Center + bounds.Size * end * engine::FORWARD);
+        EXPECT_NEAR(engine::Camera::Main()->WorldToViewportPoint(edge).y, 0.5f, 0.5f);
+    }
 
     Press({"ShowScanline", "ShowRotationUI"});
     EXPECT_EQ(Entry("ShowScanline").EntryText->Content, "Tap hints: off");
