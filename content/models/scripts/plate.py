@@ -32,7 +32,7 @@ bake(slot=False, reach=.05, rays=24)
 def painted(mat, raised, fine, shift=0):
     """The name in a sign painter's hand, spaced by eye: each letter and the gap after it."""
     letters, x = [], 0
-    for letter, gap in (('V', -.032), ('A', .002), ('N', .009), ('T', -.002), ('O', .011), ('R', .009), ('E', .010), ('L', 0)):
+    for letter, gap in (('V', -.020), ('A', -.010), ('N', .009), ('T', -.002), ('O', .011), ('R', .009), ('E', .010), ('L', 0)):
         made = text(letter, .20, mat, font='sign', raised=raised, at=(0, 0, .014), fine=fine)
         low, high = min(v.co.x for v in made.data.vertices), max(v.co.x for v in made.data.vertices)
         made.data.transform(Matrix.Translation((x - low, 0, 0)))
