@@ -21,7 +21,8 @@ def lift(millimetres=3):
 def cut(mat, points):
     lift(.02)
     mesh = bmesh.new()
-    corners = [mesh.verts.new((min(max(x, LEFT), RIGHT) / 100, min(max(y, LOW), HIGH) / 100, height)) for x, y in points]
+    low = LOW + 50 * height                  # or its shadow would fall past the frame
+    corners = [mesh.verts.new((min(max(x, LEFT), RIGHT) / 100, min(max(y, low), HIGH) / 100, height)) for x, y in points]
     for triangle in tessellate_polygon([[v.co for v in corners]]):
         a, b, c = (corners[i] for i in triangle)
         area = (b.co - a.co).cross(c.co - a.co).z
