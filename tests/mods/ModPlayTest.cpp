@@ -259,10 +259,15 @@ TEST_F(ModPlay, AServiceStartsMissionsFromWhereverARoundCanBegin) {
     Scene().ReturnToSetupState();
     expectRound(4);
 
+    commands.StartMission("absent", "5");
+    RunSeconds(1);
+    EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    EXPECT_THAT(Warnings, Contains(HasSubstr("Mod \"probe\" cannot start a mission now: there is no \"absent\"")));
+
     Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->HandlePass();
     commands.StartMission(mission, "5");
     Reach(State::PostGame);
-    EXPECT_THAT(Warnings, Contains(HasSubstr("Mod \"probe\" cannot start a mission now")));
+    EXPECT_THAT(Warnings, Contains(HasSubstr("Mod \"probe\" cannot start a mission now: the game's state")));
     EXPECT_EQ(GameplayState::BombSeedToUse, 4);
 }
 

@@ -45,6 +45,11 @@ GeneratorSetting SettingFor(const std::string& missionId, const JxGeneratorSetti
     return ModMission::CreateGeneratorSettingsFromMod(*own);
 }
 
+void Refuse(const std::string& mod, const std::string& reason) {
+    ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Warn,
+                     "Mod \"{0}\" cannot start a mission now: {1}", mod, reason);
+}
+
 }  // namespace
 
 ENGINE_REGISTER(ModGameCommands);
@@ -60,7 +65,10 @@ void ModGameCommands::OnCreated() {
 }
 
 void ModGameCommands::StartMission(const std::string& missionId, const std::string& seed) const {
-    StartRound([missionId, seed = ParseSeed(seed)] { SceneManager::Instance->StartMission(missionId, seed); });
+    const int parsedSeed = ParseSeed(seed);
+    if (missionId != ModMission::CUSTOM_MISSION_ID && !MissionManager::Instance().GetMission(missionId))
+        return Refuse(ModSource::NameFor(*this), fmt::format("there is no \"{}\"", missionId));
+    StartRound([missionId, parsedSeed] { SceneManager::Instance->StartMission(missionId, parsedSeed); });
 }
 
 void ModGameCommands::StartCustomMission(const JxMission& mission, const std::string& seed) const {
@@ -73,9 +81,7 @@ void ModGameCommands::StartCustomMission(const JxMission& mission, const std::st
 void ModGameCommands::StartRound(std::function<void()> start) const {
     if (!SceneManager::Instance) return;
     SceneManager::Instance->WhenRoundCanStart(std::move(start), [mod = ModSource::NameFor(*this)] {
-        ReportModProblem(engine::Logger("Mod-" + mod), engine::LogLevel::Warn,
-                         "Mod \"{0}\" cannot start a mission now: the game's state is {1}", mod,
-                         engine::NameOf(SceneManager::Instance->CurrentState()));
+        Refuse(mod, fmt::format("the game's state is {}", engine::NameOf(SceneManager::Instance->CurrentState())));
     });
 }
 
