@@ -63,6 +63,7 @@ void ModManagerHoldable::OnStarted() {
         node.Init();
         if (QvInputManager::IsMotionControlMode()) node.ActivateMotionControls();
     }
+    SetCoverOpen(false);
     node.OnInteract.Add(this, [this] {
         SetCoverOpen(true);
         return true;
@@ -72,6 +73,11 @@ void ModManagerHoldable::OnStarted() {
 
 void ModManagerHoldable::SetCoverOpen(bool open) const {
     engine::Ptr(GetComponent<engine::Animator>())->SetBool("IsOpen", open);
+    if (!QvInputManager::IsMotionControlMode()) return;
+    // Hands could press them through the cover.
+    for (const Selectable* coupon :
+         {OpenModManagerButton.Get(), OpenModManualButton.Get(), OpenModSettingsButton.Get()})
+        coupon->Owner().SetActive(open);
 }
 
 void ModManagerHoldable::GoToModManagerState() {

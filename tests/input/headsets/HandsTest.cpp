@@ -21,6 +21,7 @@
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/widgets/ChildTransparency.h"
+#include "mods/screens/ModManagerHoldable.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Platforms.h"
@@ -240,6 +241,19 @@ TEST_P(HandsWithMods, TheTablesOfModsCanBeChosenOnEveryVisit) {
         Scene().UnlockState->ExitTransition();
         ReachSetup();
     }
+}
+
+TEST_P(HandsWithMods, TheCataloguesCouponsCannotBeTouchedThroughItsCover) {
+    InstallSample();
+    ReachSetupWithFreeplay();
+    const ModManagerHoldable& catalogue = *engine::Ptr(SetupRoom().GetComponentInChildren<ModManagerHoldable>());
+    Put(Side::Right, MiddleOf(catalogue.OpenModManagerButton));
+    EXPECT_FALSE(Hand(Side::Right).CurrentSelectable());
+    Take(Side::Left, &catalogue);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    Work(catalogue.OpenModManagerButton);
+    Reach(State::ModManager);
 }
 
 TEST_P(Hands, OneThatIsSwitchedOffIsUnseenUntilItIsBack) {
