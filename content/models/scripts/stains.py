@@ -15,7 +15,21 @@ def grid(size):
 
 x, y = grid(64)
 save('contact', smooth((1 - abs(x)) / .28) * smooth((1 - abs(y)) / .36))
-save('blaze', smooth(1 - np.hypot(x, y)))
+
+x, y = grid(192)
+random = np.random.RandomState(5)
+far = np.hypot(*np.meshgrid(np.fft.fftfreq(192) * 192, np.fft.fftfreq(192) * 192))
+
+
+def billows(steep, low, high):
+    """Round lumps with creases between them: noise of these wave lengths, folded at nought."""
+    waves = np.fft.fft2(random.normal(size=far.shape)) * np.where((far > low) & (far < high), np.maximum(far, 1) ** -steep, 0)
+    noise = np.fft.ifft2(waves).real
+    return abs(noise) / noise.std()
+
+
+lumps = .8 * billows(1.6, 1.2, 6) + .45 * billows(1.1, 5, 14) + .16 * billows(1, 14, 40)
+save('blaze', smooth((1.05 - np.hypot(x, y)) / .7) * (.05 + .95 * np.clip(lumps / 1.7, 0, 1)))
 
 x, y = grid(256)
 random = np.random.RandomState(7)
