@@ -9,7 +9,7 @@ sys.path.append(os.path.join(OWN, '../../../../content/models/scripts'))
 import kit
 from kit import *
 
-kit.MODELS = os.path.join(OWN, '../content/models/scripts')
+kit.MODELS = os.path.join(OWN, '../content/models')
 PALETTE.update({'night': {'colour': '#16305a', 'roughness': 1}, 'water': {'colour': '#2E6CFA', 'roughness': .2},
                 'bell': {'colour': '#E3BC62', 'roughness': .3, 'metalness': 1}, 'navy': {'colour': '#1C2F5E', 'roughness': .35}})
 
