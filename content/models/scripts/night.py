@@ -2,9 +2,8 @@
 
 harbour.py has the shapes that carry them, and the same directions: degrees to the right of straight ahead, and up.
 """
-import os, struct, zlib
 import numpy as np
-from paint import MODELS
+from paint import save_png, smooth
 
 MOON, LIGHTHOUSE, TOWN = (-29, 13), 27.5, (-41, -37.5, -35, -31.5, -24.5, -21.5)
 DISC, MOON_PICTURE = 1.28, 1.6        # the moon's radius, and half the width of its picture
@@ -16,20 +15,7 @@ def save(name, *channels):
     """Three channels are a colour, a fourth is its alpha. One is the alpha of white, to take the colour of its material."""
     if len(channels) == 1:
         channels = (np.ones_like(channels[0]), *channels)
-    pixels = np.round(np.clip(np.dstack(channels), 0, 1) * 255).astype(np.uint8)
-    height, width, count = pixels.shape
-    rows = np.diff(pixels, axis=1, prepend=np.zeros((height, 1, count), np.uint8))
-    chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, {2: 4, 3: 2, 4: 6}[count], 0, 0, 0)),
-              (b'IDAT', zlib.compress(b''.join(b'\1' + row.tobytes() for row in rows), 9)), (b'IEND', b''))
-    with open(os.path.join(MODELS, name + '.png'), 'wb') as file:
-        file.write(b'\x89PNG\r\n\x1a\n')
-        for kind, data in chunks:
-            file.write(struct.pack('>I', len(data)) + kind + data + struct.pack('>I', zlib.crc32(kind + data)))
-
-
-def smooth(t):
-    t = np.clip(t, 0, 1)
-    return t * t * (3 - 2 * t)
+    save_png(name, np.dstack(channels))
 
 
 def noise(u, v, across, octaves=4):

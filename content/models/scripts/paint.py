@@ -6,11 +6,12 @@ MODELS = os.path.dirname(os.path.dirname(os.path.abspath(__file__)))
 
 
 def save_png(name, picture):
-    """Rows from the top, of three or four channels from 0 to 1."""
+    """Rows from the top, of channels from 0 to 1: grey with alpha, a colour, or a colour with alpha."""
     height, width, channels = picture.shape
     pixels = np.round(np.clip(picture, 0, 1) * 255).astype(np.uint8)
-    chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, 6 if channels == 4 else 2, 0, 0, 0)),
-              (b'IDAT', zlib.compress(b''.join(b'\0' + row.tobytes() for row in pixels), 9)), (b'IEND', b''))
+    rows = np.diff(pixels, axis=1, prepend=np.zeros((height, 1, channels), np.uint8))
+    chunks = ((b'IHDR', struct.pack('>IIBBBBB', width, height, 8, {2: 4, 3: 2, 4: 6}[channels], 0, 0, 0)),
+              (b'IDAT', zlib.compress(b''.join(b'\1' + row.tobytes() for row in rows), 9)), (b'IEND', b''))
     with open(os.path.join(MODELS, name + '.png'), 'wb') as file:
         file.write(b'\x89PNG\r\n\x1a\n')
         for kind, data in chunks:
