@@ -47,13 +47,12 @@ public:
     Vec3 WorldToScreenPoint(Vec3 world) const;
     Vec3 WorldToViewportPoint(Vec3 world) const;
     Vec3 ViewportToWorldPoint(Vec3 point) const;
+    /// Half the width and height of what it sees at a distance.
+    Vec2 HalfViewAt(float distance) const;
 
 private:
     void OnEnabled() override { Enlist(); }
     void OnDisabled() override { Delist(); }
-
-    /// Half the width and height of what it sees at a distance.
-    Vec2 HalfViewAt(float distance) const;
 
     BOOST_DESCRIBE_CLASS(Camera, (Component),
                          (FieldOfView, OrthographicSize, Near, Far, LayerMask, Depth, IsMain, ClearsColour, Background,

@@ -15,7 +15,7 @@
 #include "input/AbstractVRDevice.h"
 #include "input/Approach.h"
 #include "input/headsets/DeskControls.h"
-#include "manual/binder/SpreadCentring.h"
+#include "menus/widgets/SpreadCentring.h"
 
 namespace game {
 namespace {

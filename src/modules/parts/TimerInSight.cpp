@@ -34,8 +34,7 @@ float TimerInSight::Distance() const {
     const engine::Vec3 place = toModule * (digits.TransformPoint(bounds.Center) - Owner().Position());
     const engine::Vec3 reach = glm::abs(place) + bounds.Size * digits.WorldScale() * 0.5f;
     const bool isTouch = QvInputManager::CurrentControlType() == ControlType::Touch;
-    const float upwards = std::tan(glm::radians(camera->FieldOfView / 2));
-    const engine::Vec2 room = engine::Vec2(upwards * camera->Aspect(), upwards) * (isTouch ? TouchFrame : Frame);
+    const engine::Vec2 room = camera->HalfViewAt(1) * (isTouch ? TouchFrame : Frame);
     return std::max(NearestDistance, place.y + std::max(reach.x / room.x, reach.z / room.y));
 }
 

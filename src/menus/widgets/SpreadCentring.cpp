@@ -1,4 +1,4 @@
-#include "manual/binder/SpreadCentring.h"
+#include "menus/widgets/SpreadCentring.h"
 
 #include "core/interaction/FloatingHoldable.h"
 #include "engine/Engine.h"
@@ -18,10 +18,9 @@ engine::Vec3 SpreadCentring::Place() const {
     const engine::Camera* camera = engine::Camera::Main();
     // A hand has hold of the book at one place, and must not feel it slide away.
     if (!camera || QvInputManager::IsMotionControlMode()) return engine::Vec3(0);
-    const float upwards = std::tan(glm::radians(camera->FieldOfView / 2));
-    const float needed = std::max(HalfSize.x / (upwards * camera->Aspect()), HalfSize.y / upwards);
+    const engine::Vec2 needed = HalfSize / camera->HalfViewAt(1);
     const float distance = GetComponentInParent<FloatingHoldable>()->FocusDistance;
-    return {Shift, std::min(distance - needed, 0.0f), 0};
+    return {Shift, std::min(distance - std::max(needed.x, needed.y), 0.0f), 0};
 }
 
 }  // namespace game
