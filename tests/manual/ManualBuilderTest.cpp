@@ -165,7 +165,7 @@ TEST_F(ManualBuilderTest, TheTellingWordsAreBoldInEveryScript) {
     }
 }
 
-TEST_F(ManualBuilderTest, TheProgramWritesTwentyThreeLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
+TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
     const std::filesystem::path root = Folder / "a folder; $(odd)";
     const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "' --language en");
     ASSERT_EQ(result.ExitCode, 0) << result.Output;

@@ -25,12 +25,13 @@ private:
 /// parent. `setUp` is given the copy first; then its hooks run, inside the call.
 GameObject& Instantiate(const GameObject& original, GameObject* parent = nullptr,
                         const std::function<void(GameObject&)>& setUp = {});
+/// The same at a pose in the world.
+GameObject& Instantiate(const GameObject& original, Vec3 position, Quat rotation, GameObject* parent = nullptr);
+
 /// A `setUp` for a copy that waits: its hooks run once it is first activated.
 inline void Hide(GameObject& copy) {
     copy.SetActive(false);
 }
-/// The same at a pose in the world.
-GameObject& Instantiate(const GameObject& original, Vec3 position, Quat rotation, GameObject* parent = nullptr);
 
 /// Copies the component's object, and answers the component's copy.
 template <std::derived_from<Component> T, class... Where>

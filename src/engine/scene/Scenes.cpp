@@ -36,26 +36,27 @@ void Scenes::SwitchIfDue() {
             continue;
         }
         const auto advance = [&load] {
-            load->IsDone = true;  // stays so if reading throws
-            const GameObject& prototype = Templates::GetScene(load->Name);
-            load->Reading = nullptr;
-            load->IsRead = true;
-            load->IsDone = load->AllowActivation;
-            if (load->AllowActivation)
-                Activate(*load, prototype);
-            else if (load.use_count() > 1)  // a held scene that nobody can let go of any more is dropped
-                requests.push_back(load);
-        };
-        const auto advanceOrTell = [&load, &advance] {
             try {
-                advance();
+                Advance(load);
             } catch (const std::exception& problem) {
                 if (!load->OnFailed) throw;
                 load->OnFailed(problem);
             }
         };
-        Console::Guard(advanceOrTell, [&load] { return "loading the scene " + load->Name; });
+        Console::Guard(advance, [&load] { return "loading the scene " + load->Name; });
     }
+}
+
+void Scenes::Advance(const std::shared_ptr<SceneLoad>& load) {
+    load->IsDone = true;  // stays so if reading throws
+    const GameObject& prototype = Templates::GetScene(load->Name);
+    load->Reading = nullptr;
+    load->IsRead = true;
+    load->IsDone = load->AllowActivation;
+    if (load->AllowActivation)
+        Activate(*load, prototype);
+    else if (load.use_count() > 1)  // a held scene that nobody can let go of any more is dropped
+        requests.push_back(load);
 }
 
 void Scenes::DropRequests() {

@@ -40,6 +40,7 @@ private:
     friend class Application;
 
     static void SwitchIfDue();
+    static void Advance(const std::shared_ptr<SceneLoad>& load);
     /// No worker may be left when the program ends.
     static void DropRequests();
     static void Activate(const SceneLoad& load, const GameObject& prototype);

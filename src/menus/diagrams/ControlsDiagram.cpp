@@ -6,6 +6,7 @@
 #include "platform/objects/TemplateOverride.h"
 
 namespace game {
+
 ENGINE_REGISTER(ControlsDiagramGraphics);
 ENGINE_REGISTER(ControlsDiagram);
 

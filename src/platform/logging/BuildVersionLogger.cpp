@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Has the build information read, and writes the version to the console. It stands in the first
-/// scene, behind the `Preloader`, which opens the console.
+/// Has the build information read, and writes the version to the console. It stands in the first scene, behind
+/// the `Preloader`, which opens the console.
 class BuildVersionLogger : public engine::Component {
     void OnCreated() override {
         engine::Console::Log("Initializing BuildInfoManager...");

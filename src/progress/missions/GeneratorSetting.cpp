@@ -14,9 +14,8 @@ std::vector<bool> KindsIn(const ComponentPool& pool, const std::vector<std::stri
     if (pool.Count < 1) return {};
     if (pool.SpecialComponentType != SpecialComponentTypeEnum::None)
         return {pool.SpecialComponentType == SpecialComponentTypeEnum::ALL_SOLVABLE};
-    const auto solvable = MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum::ALL_SOLVABLE);
     std::vector<bool> kinds;
-    for (const ComponentTypeEnum type : pool.ComponentTypes) kinds.push_back(std::ranges::count(solvable, type) > 0);
+    for (const ComponentTypeEnum type : pool.ComponentTypes) kinds.push_back(MissionUtil::IsOwnSolvable(type));
     for (const std::string& type : pool.ModTypes)
         if (!type.empty()) kinds.push_back(std::ranges::count(needyModTypes, type) == 0);
     return kinds;
