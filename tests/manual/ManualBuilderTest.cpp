@@ -5,6 +5,7 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "manual/builder/ExternalProgram.h"
+#include "manual/builder/ManualText.h"
 #include "manual/builder/RuleSentences.h"
 #include "manual/export/ManualRuleSets.h"
 #include "platform/localization/Localization.h"
@@ -12,7 +13,6 @@
 #include "rules/RuleManager.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
-#include "support/Totals.h"
 
 using namespace game;
 using testing::HasSubstr;
@@ -60,6 +60,8 @@ protected:
         ManualBuilder::WriteWebPage(*RuleManager::GenerateBombRules(edition), Folder / "web");
         return engine::ReadFile(Folder / "web/index.html").value();
     }
+
+    const int PageCount = ManualText().PageCount();
 };
 
 TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
@@ -177,11 +179,11 @@ TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAga
         root / ("Codexa/en/print/Vantorel-BombDefusalManual-v" + RuleManager::Instance().GetManualVersion() + ".pdf");
     ExternalProgram({"pdftotext", "-bbox", pdf, Folder / "pages.html"}).Finish();
     EXPECT_EQ(AllBetween(engine::ReadFile(Folder / "pages.html").value(), "<page ", ">"),
-              std::vector<std::string>(CountManualPages(), R"(width="612.000000" height="792.000000")"));
+              std::vector<std::string>(PageCount, R"(width="612.000000" height="792.000000")"));
 
     engine::Resources::AddRoot(root);
     Localization::UpdateManualTextureAssets();
-    for (int page = 1; page <= CountManualPages(); ++page) {
+    for (int page = 1; page <= PageCount; ++page) {
         const auto picture = engine::Localizer::FindTexture("Manual/texture_page" + std::to_string(page));
         ASSERT_TRUE(picture) << page;
         EXPECT_EQ(picture->parent_path(), root / "Manual/en");
@@ -228,7 +230,7 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
             missing += " " + code;
             continue;
         }
-        EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * CountManualPages()) << code;
+        EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * PageCount) << code;
         EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
                     testing::AllOf(testing::Contains("Text1"),
                                    testing::Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))

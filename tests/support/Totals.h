@@ -1,6 +1,5 @@
 #pragma once
 
-#include "manual/ManualChapter.h"
 #include "progress/missions/MissionManager.h"
 #include "progress/missions/MissionUtil.h"
 
@@ -19,11 +18,5 @@ inline int CountMissions() {
 /// The cases of `RoundOutcomesTestFixture` through one scheme: each kind alone and two mixed bombs to their three ends,
 /// and a neglected one.
 constexpr int ROUND_OUTCOMES = 3 * (MissionUtil::SOLVABLE_KINDS.size() + MissionUtil::NEEDY_KINDS.size() + 2) + 1;
-
-inline int CountManualPages() {
-    int count = 0;
-    for (const ManualChapter& chapter : ManualChapter::All()) count += chapter.PageCount();
-    return count;
-}
 
 }  // namespace game
