@@ -1,5 +1,6 @@
 #include <fmt/ranges.h>
 
+#include "core/generation/BombGenerator.h"
 #include "core/interaction/FloatingHoldable.h"
 #include "devtools/defuser/DefuseBot.h"
 #include "devtools/defuser/Whereabouts.h"
@@ -179,9 +180,10 @@ protected:
             ReadTemplate(name, module.Owner().WorldMatrix());
         Await(bot->SelectComponent(module));
         RunSeconds(1);
-        for (const char* name :
-             {"BigButton", "Memory", "Morse", "NeedyKnob", "NeedyVentGas", "Password", "WhosOnFirst"})
-            ReadTemplate(std::string("modules/") + name, module.Owner().WorldMatrix());
+        const auto& generator = *Templates::Get("bomb/Generator").GetComponent<BombGenerator>();
+        for (const BombComponent* kind : generator.componentTemplates)
+            proof.Read("modules/" + engine::NameOf(kind->ComponentType), kind->Owner(), proof.Eyes(),
+                       module.Owner().WorldMatrix());
         for (const char* name : {"Circuit", "GasVent", "Music", "Oscilloscope", "Rhythm", "TicTacToe", "Ticker"})
             ReadTemplate(std::string("modules/prototypes/") + name, module.Owner().WorldMatrix());
     }
@@ -271,7 +273,8 @@ TEST_P(EveryScreen, HoldsItsWordsReadablyInEveryLanguage) {
 
     EXPECT_TRUE(proof.Faults().empty()) << fmt::format("{}", fmt::join(proof.Faults(), "\n"));
     EXPECT_TRUE(proof.UnplacedTerms().empty())
-        << fmt::format("Placements.h does not say where these are shown: {}", fmt::join(proof.UnplacedTerms(), " "));
+        << fmt::format("No screen of this test has these terms, and Placements.h does not say where they are shown: {}",
+                       fmt::join(proof.UnplacedTerms(), " "));
 }
 
 }  // namespace every_screen_test

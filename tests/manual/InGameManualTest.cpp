@@ -97,6 +97,9 @@ protected:
     static Selectable& GridNode() { return *Grid().GetComponent<Selectable>(); }
     static bool IsGrid() { return Viewer().CurrentView() == InteractiveManual::ViewEnum::GridView; }
     static float PanOfSinglePage() { return Pages().PageSingle->Owner().LocalPosition().y; }
+    /// The left one of the last two pages, which is alone when their number is odd.
+    static int LastSpread() { return (Viewer().PageCount() - 1) / 2 * 2; }
+    static bool IsLastPageAlone() { return Viewer().PageCount() % 2 == 1; }
     static std::string Strip() { return Localization::GetTerm(*Viewer().HelpHUD->Line).value(); }
 
     static std::shared_ptr<engine::InputDevice> AttachPad() {
@@ -240,23 +243,24 @@ TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {
     Click({20, 360});
     EXPECT_EQ(Pages().GetPrimaryPageIndex(), 3);
 
-    Pages().ShowPage(22);
+    Pages().ShowPage(LastSpread());
     Press(Key::T);
-    EXPECT_TRUE(Pages().PageRight->IsEnabled() && !Pages().PageLeft->IsEnabled());
+    EXPECT_TRUE(Pages().PageRight->IsEnabled());
+    EXPECT_EQ(Pages().PageLeft->IsEnabled(), !IsLastPageAlone());
     Press(Key::RightArrow);
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 20);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread() - 2);
 }
 
 TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
     OpenManual();
-    Grid().SelectThumbnail(21);
+    Grid().SelectThumbnail(LastSpread() - 1);
     Press(Key::Return);
     Press(Key::T);
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 20);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread() - 2);
     Press(Key::RightArrow);
     Press(Key::RightArrow);
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 22);
-    EXPECT_FALSE(Pages().PageRight->IsEnabled());
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread());
+    EXPECT_EQ(Pages().PageRight->IsEnabled(), !IsLastPageAlone());
     EXPECT_FALSE(Pages().NextSign->IsActiveSelf());
 
     Input::FeedKey(Key::Equals, true);

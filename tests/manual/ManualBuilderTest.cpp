@@ -244,7 +244,7 @@ TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
     EXPECT_THAT([] { ExternalProgram({"no-such-program"}); },
                 ThrowsMessage<std::exception>(HasSubstr("Could not start")));
     EXPECT_EQ(RunProgram("vantorel-manual --out /dev/null/manual").ExitCode, 1);
-    EXPECT_EQ(RunProgram("vantorel-manual --out " + Folder.string() + " --language xx").ExitCode, 1);
+    EXPECT_EQ(RunProgram("vantorel-manual --out " + Folder.string() + " --language none").ExitCode, 1);
     EXPECT_EQ(RunProgram("vantorel-manual --rules 2147483648").ExitCode, 2);
     EXPECT_EQ(RunProgram("vantorel-manual --rules -2147483648").ExitCode, 0);
 

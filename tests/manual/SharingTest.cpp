@@ -22,6 +22,7 @@ class SharingTest : public GameTest {
 protected:
     SharingTest() {
         RuleManager::Instance().Initialize();
+        PDF = "Codexa/en/print/Vantorel-BombDefusalManual-v" + RuleManager::Instance().GetManualVersion() + ".pdf";
         engine::Application::PersistentDataPath = Folder / "-a folder; $(odd)";
         copy = engine::Application::PersistentDataPath / PDF;
         AddResource(PDF, "the manual");
@@ -36,7 +37,7 @@ protected:
         }
     }
 
-    const std::string PDF = "Codexa/en/print/Vantorel-BombDefusalManual-v1.pdf";
+    std::string PDF;
     std::filesystem::path copy;
 };
 

@@ -35,6 +35,8 @@ TEST_F(ModApiTest, CallsAnswerWithoutAGameAndThenWithTheLastHandler) {
 TEST_F(ModApiTest, KindsAreNumberedLikeTheGames) {
     for (const Kind kind : engine::ValuesOf<Kind>())
         EXPECT_EQ(engine::NameOf(kind), engine::NameOf(static_cast<ComponentTypeEnum>(kind)));
+    EXPECT_EQ(engine::ValuesOf<Kind>().size(), static_cast<std::size_t>(ComponentTypeEnum::Mod))
+        << "JxGeneratorSetting.h lists every kind that stands before Mod";
 }
 
 TEST_F(ModApiTest, ASettingsTextListsItsPoolsWithoutEmptyModTypes) {

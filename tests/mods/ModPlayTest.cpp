@@ -12,6 +12,7 @@
 #include "mods/adapters/ModRooms.h"
 #include "mods/api/JxFramework.h"
 #include "progress/RecordManager.h"
+#include "progress/missions/MissionUtil.h"
 #include "support/ModTest.h"
 #include "support/Zipped.h"
 
@@ -169,7 +170,7 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     Service<JxGameInfo>().OnStateChange.Add([states](JxGameInfo::State state) { states->push_back(state); });
     EXPECT_FALSE(info.IsBombPresent());
     EXPECT_EQ(info.GetStrikes(), 0);
-    EXPECT_EQ(Service<JxGameInfo>().GetAvailableModuleInfo()->at(11).ModuleId, "plain");
+    EXPECT_EQ(Service<JxGameInfo>().GetAvailableModuleInfo()->at(MissionUtil::SOLVABLE_KINDS.size()).ModuleId, "plain");
     EXPECT_THROW(commands.StartMission("firsttime", "7 dwarfs"), std::invalid_argument);
 
     JxMission mission;

@@ -245,7 +245,8 @@ Task Marketing::CaptureZoomed(ComponentTypeEnum kind, std::string filePath) {
         return one->ComponentType == kind && !one->IsSolved;
     });
     if (module == bomb->BombComponents.end())
-        throw std::logic_error(fmt::format("The bomb has no {} left to picture", engine::NameOf(kind)));
+        throw std::logic_error(
+            fmt::format("The bomb has no {} left to picture: choose another seed for it", engine::NameOf(kind)));
     co_await defuseBot->SelectComponent(**module);
 
     const float timeScale = std::exchange(engine::Time::Scale, 1);
