@@ -1,7 +1,5 @@
 #include "progress/RecordManager.h"
 
-#include <array>
-
 #include "core/Bomb.h"
 #include "core/BombComponent.h"
 #include "engine/log/Logger.h"
@@ -19,14 +17,10 @@ using Records = std::vector<std::shared_ptr<GameRecord>>;
 
 const engine::Logger recordLog("RecordManager");
 
-/// The stats of the binder's sections from the second on.
-constexpr std::array SECTION_STATS = {StatsIDs::STAT_THE_BASICS,  StatsIDs::STAT_MODERATE, StatsIDs::STAT_NEEDY,
-                                      StatsIDs::STAT_CHALLENGING, StatsIDs::STAT_EXTREME,  StatsIDs::STAT_EXOTIC};
-
 void UpdateSectionStat(int sectionIndex) {
-    if (sectionIndex < 1 || sectionIndex > std::ssize(SECTION_STATS)) return;
+    if (sectionIndex < 1 || sectionIndex > std::ssize(StatsIDs::SECTION_STATS)) return;
     const int beaten = MissionManager::Instance().GetSectionCompleteness(sectionIndex).Beaten;
-    StatsManager::Instance().ReplaceStatValue(SECTION_STATS[sectionIndex - 1], beaten);
+    StatsManager::Instance().ReplaceStatValue(StatsIDs::SECTION_STATS[sectionIndex - 1], beaten);
 }
 
 /// Of two records of one mission, which may be a mod's that is not there now.
@@ -189,7 +183,7 @@ void RecordManager::UpdateBestTime(const std::shared_ptr<GameRecord>& record) {
 }
 
 void RecordManager::UpdateSectionStats() const {
-    for (int section = 1; section <= std::ssize(SECTION_STATS); ++section) UpdateSectionStat(section);
+    for (int section = 1; section <= std::ssize(StatsIDs::SECTION_STATS); ++section) UpdateSectionStat(section);
 }
 
 void RecordManager::UpdateStats() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <limits>
 #include <string_view>
 
@@ -33,6 +34,9 @@ struct StatsIDs {
     static constexpr const char* STAT_CHALLENGING = "challengingprogress";
     static constexpr const char* STAT_EXTREME = "extremeprogress";
     static constexpr const char* STAT_EXOTIC = "exoticprogress";
+    /// Of the binder's sections, from the second on.
+    static constexpr std::array SECTION_STATS = {STAT_THE_BASICS,  STAT_MODERATE, STAT_NEEDY,
+                                                 STAT_CHALLENGING, STAT_EXTREME,  STAT_EXOTIC};
     static constexpr const char* STAT_MODULE_TYPE_PROGRESS = "moduletypeprogress";
     static constexpr const char* STAT_STRIKES = "totalstrikes";
     static constexpr const char* STAT_MODULES_DISARMED = "totalmodulesdisarmed";

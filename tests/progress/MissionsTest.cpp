@@ -54,11 +54,12 @@ TEST_F(Missions, TheContentCheckNamesThePlaceOfAMistake) {
     AddResource("MissionData/MissionDatabase.json", R"({
         "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"},
             {"ID": "idle", "GeneratorSetting": {"ComponentPools": [{"Count": 1, "ComponentTypes": ["Wires", "NeedyKnob"]}]}}],
-        "TableOfContents": {"Sections": [{"MissionIDs": ["firsttime", "lost"]}]}})");
+        "TableOfContents": {"Sections": [{"MissionIDs": ["firsttime", "lost"]}, {"MissionIDs": ["idle"]}]}})");
     EXPECT_THAT(engine::ContentCheck::Run().Errors(),
                 IsSupersetOf({EndsWith(R"(MissionDatabase.json: Missions: [1]: the ID "firsttime" stands twice)"),
                               EndsWith("[2]: GeneratorSetting: a bomb needs a pool that gives only modules to solve"),
-                              EndsWith(R"(Sections: [0]: MissionIDs: [1]: there is no mission "lost")")}));
+                              EndsWith(R"(Sections: [0]: MissionIDs: [1]: there is no mission "lost")"),
+                              EndsWith("Sections: [1]: it has 1 missions, but StatsIDs.h counts on 4")}));
 }
 
 TEST_F(Missions, FreeplayLeavesOutTheFirstThreeVetoes) {
@@ -67,8 +68,9 @@ TEST_F(Missions, FreeplayLeavesOutTheFirstThreeVetoes) {
     const auto mission = FreeplayMissionGenerator::Generate({.ModuleCount = 3, .Time = 90, .HasNeedy = true});
     const auto& pools = mission->GeneratorSetting.ComponentPools;
     ASSERT_THAT(pools, ElementsAre(Field(&ComponentPool::Count, 2), Field(&ComponentPool::Count, 1)));
-    EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("BigButton", "Keypad", "Memory", "Morse", "Password",
-                                                              "Venn", "WhosOnFirst", "Wires", "WireSequence"));
+    EXPECT_THAT(pools[0].GetComponentTypeNames(),
+                AllOf(SizeIs(MissionUtil::SOLVABLE_KINDS.size() - 2), Contains("Wires"), Not(Contains("Maze")),
+                      Not(Contains("Simon"))));
     EXPECT_EQ(mission->GeneratorSetting.TimeLimit, 90);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Json.h"
 #include "platform/localization/Localization.h"
+#include "progress/StatsIDs.h"
 #include "progress/missions/MissionManager.h"
 
 namespace game {
@@ -51,10 +52,21 @@ void CheckSection(ContentCheck& check, const MissionDatabase& database, std::siz
             Fail(check, fmt::format("{}: MissionIDs: [{}]", place, i), fmt::format("there is no mission \"{}\"", id));
 }
 
+/// From the second on, each section has an achievement for all of its missions.
+void CheckAchievement(ContentCheck& check, const MissionDatabase& database, std::size_t index) {
+    const std::size_t missions = database.TableOfContents.Sections[index].MissionIDs.size();
+    const std::size_t counted = StatsIDs::StatAchievementMapping(StatsIDs::SECTION_STATS[index - 1])->StatUnlockValue;
+    if (missions != counted)
+        Fail(check, fmt::format("TableOfContents: Sections: [{}]", index),
+             fmt::format("it has {} missions, but StatsIDs.h counts on {}", missions, counted));
+}
+
 const bool CHECKS_MISSION_DATABASE_CHECK = ContentCheck::Register([](ContentCheck& check) {
     const auto database = engine::LoadJson<MissionDatabase>(MissionDatabase::RESOURCE);
     for (std::size_t i = 0; i < database.Missions.size(); ++i) CheckMission(check, database, i);
     for (std::size_t i = 0; i < database.TableOfContents.Sections.size(); ++i) CheckSection(check, database, i);
+    for (std::size_t i = 1; i < database.TableOfContents.Sections.size() && i <= StatsIDs::SECTION_STATS.size(); ++i)
+        CheckAchievement(check, database, i);
     for (const char* id : {MissionManager::FIRST_MISSION_ID, MissionManager::GAME_OVERVIEW_MISSION_ID,
                            MissionManager::CONTROLS_TUTORIAL_MISSION_ID})
         if (!database.Contains(id)) Fail(check, "Missions", fmt::format("the game needs a mission \"{}\"", id));
