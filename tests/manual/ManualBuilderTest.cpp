@@ -196,6 +196,11 @@ TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAga
     auto& terms = engine::Localizer::Sources().at(0)->Terms;
     terms["Controls/defused"].Translations["en"] = "Another word of a menu";
     EXPECT_NO_THROW(ManualBuilder(root).BuildLanguage("en"));
+    const std::filesystem::path records = root / "typeset", kept = Folder / "kept";
+    copy(records, kept);
+    engine::WriteFile(records / "en-pictures.txt", "another edition's");
+    EXPECT_ANY_THROW(ManualBuilder(root).BuildLanguage("en"));
+    copy(kept, records, std::filesystem::copy_options::overwrite_existing);
     terms["MorseComponent/label_send"].Translations["en"] = "GO";
     EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
                 ThrowsMessage<std::exception>(HasSubstr("python3 failed")));

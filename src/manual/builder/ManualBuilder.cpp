@@ -96,15 +96,21 @@ void ManualBuilder::Build(const BombRules& rules) const {
     const fs::path pictures = root / "Manual" / edition.LanguageCode;
     const fs::path record =
         root / FINGERPRINT_FOLDER / fmt::format("{}-v{}.txt", edition.LanguageCode, edition.ManualVersion);
+    // An edition keeps its PDF when another becomes valid, but the pictures are the language's.
+    const fs::path pictureRecord = root / FINGERPRINT_FOLDER / (edition.LanguageCode + "-pictures.txt");
 
     MakeEmptyFolder(web);
     const int pageCount = WriteWebPage(rules, web);
     const std::string fingerprint = FingerprintOf(web);
-    const bool isWhole = fs::exists(pdf) && (!edition.IsValid || fs::exists(pictures));
+    const bool isPictured = fs::exists(pictures) && engine::ReadFile(pictureRecord) == fingerprint;
+    const bool isWhole = fs::exists(pdf) && (!edition.IsValid || isPictured);
     if (!isWhole || engine::ReadFile(record) != fingerprint) {
         fs::remove(record);  // what fails halfway is typeset again
         Print(web, pdf);
-        if (edition.IsValid) PagePictures::Take(pdf, pageCount, pictures);
+        if (edition.IsValid) {
+            PagePictures::Take(pdf, pageCount, pictures);
+            engine::WriteFile(pictureRecord, fingerprint);
+        }
         engine::WriteFile(record, fingerprint);
     }
     if (!edition.IsValid) fs::remove_all(web);
