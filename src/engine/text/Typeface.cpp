@@ -126,6 +126,15 @@ bool Typeface::HasAll(std::u32string_view characters) const {
     return std::ranges::all_of(characters, [this](char32_t code) { return Has(code) || IsInvisible(code); });
 }
 
+/// Letters have one colour, so behind an emoji the sign for a skin's tone would be a patch.
+void Typeface::RemoveSkinTones(std::u32string_view text, std::vector<Glyph>& glyphs) const {
+    constexpr std::u32string_view TONES = U"\U0001F3FB\U0001F3FC\U0001F3FD\U0001F3FE\U0001F3FF";
+    if (glyphs.size() < 2 || text.find_first_of(TONES) == text.npos) return;
+    for (const char32_t tone : TONES)
+        if (hb_codepoint_t patch = 0; hb_font_get_nominal_glyph(shaper.get(), tone, &patch))
+            std::erase_if(glyphs, [patch](const Glyph& glyph) { return glyph.Id == patch; });
+}
+
 std::vector<Typeface::Glyph> Typeface::Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const {
     static const std::shared_ptr<hb_buffer_t> reused(hb_buffer_create(), hb_buffer_destroy);
     hb_buffer_t* buffer = reused.get();
@@ -145,6 +154,7 @@ std::vector<Typeface::Glyph> Typeface::Shape(std::u32string_view text, int begin
     for (unsigned i = 0; i < count; ++i)
         glyphs[i] = {infos[i].codepoint, static_cast<int>(infos[i].cluster), places[i].x_advance * emsPerUnit,
                      Vec2(places[i].x_offset, places[i].y_offset) * emsPerUnit};
+    RemoveSkinTones(text.substr(begin, end - begin), glyphs);
     return glyphs;
 }
 

@@ -48,6 +48,7 @@ public:
 private:
     /// Takes the bytes over. A collection holds several faces.
     Typeface(const std::string& file, hb_blob_t* blob, int index = 0);
+    void RemoveSkinTones(std::u32string_view text, std::vector<Glyph>& glyphs) const;
 
     std::shared_ptr<hb_blob_t> bytes;
     std::shared_ptr<hb_font_t> shaper;

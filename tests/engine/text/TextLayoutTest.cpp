@@ -99,6 +99,12 @@ TEST(Font, DrawsTheEmojiOfANameInAnyLanguage) {
         }
 }
 
+TEST(Font, DrawsNoPatchBehindAnEmojiForItsSkin) {
+    const Typeface* face = Font::Get("marker").FaceFor(U"👍🏽", Locale("en"));
+    ASSERT_TRUE(face);
+    EXPECT_EQ(face->Shape(U"👍🏽", 0, 2, /*isRightToLeft=*/false).size(), 1u);
+}
+
 TEST(Font, TakesFromTheMachineWhatTheGameLacks) {
     const std::u32string rare = U"龘";
     ASSERT_EQ(Font::Get("marker").FaceFor(rare, Locale("en")), nullptr);
