@@ -11,6 +11,8 @@
 
 namespace game {
 
+const bool JOINS_PLAYER_DATA = (FileUtilityHelper::OnFolderInherited = &PlayerData::Join) != nullptr;
+
 void PlayerData::Save() {
     FileUtilityHelper::CanSave();  // what another game has left is to be seen, also where there is nothing to save
     ProgressionManager::Instance().WriteProgressionSaveData();

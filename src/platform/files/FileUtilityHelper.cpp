@@ -11,7 +11,6 @@
 #include "engine/data/Xml.h"
 #include "engine/log/Logger.h"
 #include "platform/files/SaveProblems.h"
-#include "progress/PlayerData.h"
 
 namespace game {
 namespace {
@@ -120,7 +119,7 @@ bool FileUtilityHelper::CanSave() {
     folderLock = AskForFolder(folder);
     if (folderLock != FolderLock::Ours) return folderLock != FolderLock::AnotherGames;
     SaveProblems::Report({SaveProblem::Kind::WorksAgain, folder});
-    PlayerData::Join();
+    if (OnFolderInherited) OnFolderInherited();
     return true;
 }
 

@@ -17,6 +17,8 @@ public:
     static void LockDataFolder();
     /// False while another game has the data folder. Once it is free, the first call joins what both have played.
     static bool CanSave();
+    /// What joins it. `PlayerData` is it from the start, and only it knows what is in the files.
+    static inline void (*OnFolderInherited)() = nullptr;
 
     static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);
     static bool Save(const std::string& path, const engine::Type& type, const void* value, bool usePersistentDataPath);
