@@ -44,10 +44,16 @@ void Follow(PlayingVoice& voice) {
     if (!isThere && (voice.StopsWithObject || voice.Channel->IsLooping())) voice.Channel->Stop();
 }
 
+/// What repeats goes on for long, so several of a group together are not much louder than one.
+float ShareOf(const PlayingVoice& voice) {
+    return voice.Channel->IsLooping() ? 1 / std::sqrt(std::max(1, Audio::CountVoices(voice.Group))) : 1;
+}
+
 void SetGain(const PlayingVoice& voice) {
     if (!Mixer::IsRendering()) return;
     const Vec2 placed = voice.Position ? AudioListener::GainAt(*voice.Position) : Vec2(1);
-    voice.Channel->SetGain(placed * (Audio::IsBusMuted(voice.Bus) ? 0 : voice.Volume * Audio::MasterVolume));
+    const float volume = voice.Volume * ShareOf(voice) * Audio::MasterVolume;
+    voice.Channel->SetGain(placed * (Audio::IsBusMuted(voice.Bus) ? 0 : volume));
 }
 
 Voice Start(PlayingVoice voice) {
@@ -69,9 +75,10 @@ Voice Start(PlayingVoice voice) {
     voice.Volume *= group->Volume;
     if (clip.Channels() > 1) voice.Position.reset();
     MakeRoom(voice.Group, *group);
-    SetGain(voice);
-    Mixer::Add(voice.Channel);
-    return Voice(voices.emplace_back(std::make_shared<PlayingVoice>(std::move(voice))));
+    const auto& playing = voices.emplace_back(std::make_shared<PlayingVoice>(std::move(voice)));
+    SetGain(*playing);
+    Mixer::Add(playing->Channel);
+    return Voice(playing);
 }
 
 void StopAllWith(std::string PlayingVoice::*key, const std::string& name) {

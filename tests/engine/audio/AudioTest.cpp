@@ -129,6 +129,19 @@ TEST_F(AudioTest, PlaceMasterVolumeAndBusShapeAVoiceWithoutClicks) {
     EXPECT_LT(Listening::LargestStep(ears.Left), 1e-3);
 }
 
+TEST_F(AudioTest, LoopsOfOneGroupShareItsLevel) {
+    Listening ears;
+    Audio::CreateGroup("hum", {.Variations = {{Wave("hum", 0.1, 0.1f)}}, .Voices = 4, .Loops = true});
+    const Voice last = Audio::Play("hum");
+    std::vector<Voice> others(3);
+    for (Voice& other : others) other = Audio::Play("hum");
+    ears.RunSeconds(1);
+    for (Voice& other : others) other.Stop();
+    ears.RunSeconds(1);
+    EXPECT_THAT(Heard(ears, 0.5, 1), AllNear(0.2f));
+    EXPECT_THAT(Heard(ears, 1.5, 2), AllNear(0.1f));
+}
+
 TEST_F(AudioTest, ASourceStartsOnItsSampleAndLoopsAnotherRateWithoutASeam) {
     Listening ears;
     auto& source = object.AddComponent<AudioSource>();
