@@ -91,9 +91,9 @@ void Application::RunPhysicsSteps() {
     while (physicsTime + Time::PhysicsStep <= Time::now) {
         physicsTime += Time::PhysicsStep;
         World::PhysicsStep();
-        Simulation::Step(Time::PhysicsStep, static_cast<int>((Time::now - physicsTime) / Time::PhysicsStep));
         Scheduler::Run(Wait::Phase::PhysicsStep);
     }
+    Simulation::Advance(Time::delta);
 }
 
 }  // namespace engine

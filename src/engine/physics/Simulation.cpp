@@ -11,6 +11,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/World.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 namespace {
@@ -260,6 +261,12 @@ private:
     std::vector<Touching> touching;
     std::vector<std::pair<Ptr<Rigidbody>, Contact>> newContacts;
 };
+
+void Simulation::Advance(float seconds) {
+    if (seconds <= 0) return;
+    const int steps = std::max(static_cast<int>(std::lround(seconds / Time::PhysicsStep)), 1);
+    for (int stepsToFollow = steps; stepsToFollow-- > 0;) Step(seconds / static_cast<float>(steps), stepsToFollow);
+}
 
 void Simulation::Step(float seconds, int stepsToFollow) {
     static std::unique_ptr<Model> model;

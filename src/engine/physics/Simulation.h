@@ -10,15 +10,18 @@ class Rigidbody;
 /// which exists only while something is in motion and is built anew whenever bodies, colliders or joints come and go.
 class Simulation {
 public:
-    /// What code has moved covers its way evenly over this step and those that follow in the same frame, or a long
-    /// frame would make a jerk of every movement.
-    static void Step(float seconds, int stepsToFollow);
+    /// Covers a frame in equal steps of about `Time::PhysicsStep`. With steps of just that length some frames would get
+    /// one more than others, and what a hand holds would tremble.
+    static void Advance(float seconds);
 
 private:
     friend class Rigidbody;
 
     class Model;
 
+    /// What code has moved covers its way evenly over this step and those that follow in the same frame, or a long
+    /// frame would make a jerk of every movement.
+    static void Step(float seconds, int stepsToFollow);
     static std::vector<Rigidbody*>& Bodies();
     /// Wakes the free bodies that were disturbed, and answers whether any is awake.
     static bool WakeDisturbedBodies();

@@ -1,3 +1,4 @@
+#include "engine/Application.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
@@ -299,6 +300,24 @@ TEST_P(Hands, WhatIsPassedOverAndThrownLandsAndComesBack) {
     PassOverThrowAndWait(SetupRoom().FreeplayDevice);
     Begin();
     PassOverThrowAndWait(&Bomb());
+}
+
+TEST_P(Hands, WhatIsHeldGoesWithTheHandInEveryPictureOfAnyHeadset) {
+    ReachSetup();
+    const engine::GameObject& binder = SetupRoom().BombBinder->Owner();
+    Take(Side::Left, SetupRoom().BombBinder);
+    Move(Side::Left, engine::UP * 0.2f);
+    RunSeconds(0.1f);
+    Vec3 step{0};  // of the hand; what it holds takes the same one in the next frame
+    for (const int rate : {72, 80, 90, 120, 144}) {
+        for (int frame = 0; frame < rate / 2; ++frame) {
+            const float seconds = (frame % 3 == 0 ? 0.9f : 1.05f) / static_cast<float>(rate);
+            const Vec3 expected = binder.Position() + std::exchange(step, engine::UP * 0.2f * seconds);
+            Worn().FedHand(Side::Left).Pose.Position += step;
+            engine::Application::RunFrame(seconds);
+            ASSERT_LT(glm::distance(binder.Position(), expected), 0.0005f) << "frame " << frame << " at " << rate;
+        }
+    }
 }
 
 TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
