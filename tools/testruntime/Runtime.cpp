@@ -151,6 +151,7 @@ XrResult CreateSession(XrInstance, const XrSessionCreateInfo* info, XrSession* s
     if (!binding.xDisplay || !binding.glxFBConfig || !binding.glxContext) return XR_ERROR_GRAPHICS_DEVICE_INVALID;
     stage.NextStates = {XR_SESSION_STATE_IDLE, XR_SESSION_STATE_READY};
     *session = HandleOf<XrSession>(1);
+    stage.HasSession = true;
     return XR_SUCCESS;
 }
 
@@ -158,6 +159,7 @@ XrResult DestroySession(XrSession) {
     const BorrowedContext context;  // which must still be there
     for (const Swapchain& swapchain : std::exchange(swapchains, {}))
         glDeleteTextures(IMAGES, swapchain.Textures.data());
+    stage.HasSession = false;
     return XR_SUCCESS;
 }
 

@@ -41,6 +41,7 @@ struct Stage {
     /// Its service dies when this many frames have ended.
     std::optional<int> DiesAfter;
 
+    bool HasSession = false;
     int Frames = 0, FramesWithPicture = 0;
     /// The last picture of each eye: red, green, blue and alpha, from the bottom row up.
     std::array<std::vector<unsigned char>, 2> Pictures;

@@ -273,7 +273,7 @@ TEST_F(OpenXr, AHandGrabsTheBombAndLiftsIt) {
     EXPECT_NEAR(Bomb().Owner().Position().y, start.y, 0.02f) << "a controller that goes off lets go";
 }
 
-TEST_F(OpenXr, WhenTheRuntimeDiesTheGameSavesAndFails) {
+TEST_F(OpenXr, WhenTheRuntimeDiesTheGameSavesBeforeItClosesAnythingAndFails) {
     PutOn();
     Runtime.ShouldRender = false;
     ReachSetup();
@@ -282,7 +282,10 @@ TEST_F(OpenXr, WhenTheRuntimeDiesTheGameSavesAndFails) {
     RunFrames(2);
     EXPECT_TRUE(Application::IsQuitting());
     expectedExitCode = 1;
+    Application::OnQuitting.Add(this, [this] { EXPECT_TRUE(Runtime.HasSession); });
     Application::Shutdown();
+    Application::OnQuitting.Remove(this);
+    EXPECT_FALSE(Runtime.HasSession);
     EXPECT_THAT(engine::ReadFile(Application::PersistentDataPath / "progression.xml").value_or(""),
                 HasSubstr("unsaved"));
 }

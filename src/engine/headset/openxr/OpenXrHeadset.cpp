@@ -56,7 +56,7 @@ private:
     void Track(Tracking& values) override;
     void Handle(const XrEventDataBuffer& event);
     void Enter(XrSessionState newState);
-    /// Does nothing without a session. A failure ends the session and the run.
+    /// Does nothing without a living session. A failure ends the run.
     void Attempt(const std::function<void()>& calls);
 
     Owned<XrInstance, xrDestroyInstance> instance;
@@ -158,11 +158,12 @@ std::span<const HeadsetEye> OpenXrHeadset::BeginFrame() {
 }
 
 void OpenXrHeadset::Attempt(const std::function<void()>& calls) {
-    if (!session) return;
+    if (!session || state == XR_SESSION_STATE_LOSS_PENDING) return;
     try {
         calls();
     } catch (const Failure& failure) {
-        CloseDisplay();
+        // The session is closed with the display, once all is saved: a broken runtime may crash over it.
+        state = XR_SESSION_STATE_LOSS_PENDING;
         Console::Warning(fmt::format("The headset's runtime has gone away ({}).", failure.what()));
         Application::Quit(EXIT_FAILURE);
     }

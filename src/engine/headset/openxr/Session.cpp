@@ -49,6 +49,8 @@ Session::Session(XrInstance instance, XrSystemId system, glm::ivec2 eyeSize)
 }
 
 Session::~Session() {
+    RestoreContext();
+    glFinish();  // the card may still draw into the pictures that go with the session
     session.reset();
     RestoreContext();
 }
