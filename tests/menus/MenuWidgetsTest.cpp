@@ -97,11 +97,14 @@ TEST_F(MenuWidgetsTest, ABlockOfTextsStandsInTheMiddleHoweverManyLinesItHas) {
     note.Content = "one\ntwo\nthree";
     text.Owner().SetLocalPosition({0, 0, 5});
     note.Owner().SetLocalPosition({0, 0, -8});
-    Add<CentredBlock>().Texts = {&text, &note};
+    Text& shorterNote = engine::Instantiate(note);  // beside the other one
+    shorterNote.Content = "one";
+    Add<CentredBlock>().Texts = {&text, &note, &shorterNote};
     RunFrames();
     const float top = text.Owner().LocalPosition().z + text.Layout().Bounds.Max().y;
     EXPECT_NEAR(note.Owner().LocalPosition().z + note.Layout().Bounds.Position.y, -top, 1e-3f);
     EXPECT_NEAR(text.Owner().LocalPosition().z - note.Owner().LocalPosition().z, 13, 1e-3f);
+    EXPECT_EQ(shorterNote.Owner().LocalPosition().z, note.Owner().LocalPosition().z);
 }
 
 TEST_F(MenuWidgetsTest, AHiddenButtonCannotBeHitEvenWhileItStillFades) {

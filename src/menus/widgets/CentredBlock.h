@@ -4,10 +4,10 @@
 
 namespace game {
 
-/// Moves texts that lie one below another until, as one block, they have its own place in their middle.
+/// Moves texts up or down together until, as one block, they have its own height in their middle.
 class CentredBlock : public engine::Component {
 public:
-    std::vector<engine::Ptr<engine::Text>> Texts;  ///< from the top down, lying on their backs
+    std::vector<engine::Ptr<engine::Text>> Texts;  ///< lying on their backs, their parents all at one height
 
 private:
     void OnStarted() override;
