@@ -1,6 +1,7 @@
 #include <fstream>
 
 #include "engine/Application.h"
+#include "engine/desktop/Desktop.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/text/TextBlock.h"
 #include "flow/rooms/PostGameRoom.h"
@@ -9,7 +10,10 @@
 #include "manual/secondscreen/SecondScreenInteractiveManual.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "manual/viewer/InteractiveManual.h"
+#include "manual/web/FilePlaceNotice.h"
+#include "manual/web/ManualHoldable.h"
 #include "menus/dossier/CommonMenuUtil.h"
+#include "mods/screens/ModManagerHoldable.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
 #include "progress/RecordManager.h"
@@ -44,6 +48,17 @@ TEST_F(Kiosk, ACardPointsToTheBinderUntilItIsPickedUp) {
     EXPECT_TRUE(ShowsCard());
     ClickOn(SetupRoom().BombBinder);
     EXPECT_FALSE(ShowsCard());
+}
+
+TEST_F(Kiosk, NothingOnTheTableLeadsToTheDesktop) {
+    SetConferenceMode();
+    ReachSetup();
+    const ManualHoldable& booklet = *SetupRoom().ManualHoldable;
+    EXPECT_THAT(NodeOf(&booklet)->Children, testing::ElementsAre(booklet.ViewManualButton));
+
+    engine::Desktop::Opener = "true";  // takes anything without a word
+    ModManagerHoldable::OpenModManualFolder();
+    EXPECT_TRUE(engine::World::FindComponent<FilePlaceNotice>());
 }
 
 TEST_F(Kiosk, ARestartFromTheResultsResetsTheMonitorAndKeepsTheRecords) {

@@ -11,7 +11,7 @@ class Label;
 
 namespace game {
 
-/// A slip of paper at the top of the screen that tells where a file or a folder is, when nothing could open it. It
+/// A slip of paper at the top of the screen that tells where a file or a folder is, when nothing has opened it. It
 /// stays long enough to be copied, and goes with a click or with the scene.
 class FilePlaceNotice : public engine::Component {
 public:

@@ -13,7 +13,6 @@
 #include "flow/states/SetupState.h"
 #include "manual/web/ManualSharingUtil.h"
 #include "menus/widgets/TypewrittenText.h"
-#include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
 
 namespace game {
@@ -25,7 +24,7 @@ void ManualHoldable::OnCreated() {
     node.OnInteract.Add(this, &ManualHoldable::OpenCover);
     GetComponent<FloatingHoldable>()->OnLetGo.Add(this, &ManualHoldable::CloseCover);
 
-    const bool canShare = AbstractPlatformUtil::Instance().IsManualPDFSharingSupported();
+    const bool canShare = ManualSharingUtil::IsOffered();
     ViewButton->Owner().SetActive(canShare);
     ShareButton->Owner().SetActive(canShare);
     ViewManualButton->Owner().SetActive(!canShare);

@@ -11,8 +11,8 @@ namespace game {
 class Selectable;
 class TypewrittenText;
 
-/// The booklet on the table. Picked up, it opens at a page with buttons: to read the manual in the game, and where the
-/// platform can, to share its PDF.
+/// The booklet on the table. Picked up, it opens at a page with buttons: to read the manual in the game, and where that
+/// is offered, to share its PDF.
 class ManualHoldable : public engine::Component {
 public:
     engine::Ptr<Selectable> ViewButton, ShareButton;

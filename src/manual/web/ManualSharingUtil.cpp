@@ -12,6 +12,7 @@
 #include "manual/web/FilePlaceNotice.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
+#include "progress/DemoManager.h"
 #include "rules/RuleManager.h"
 
 namespace game {
@@ -46,6 +47,11 @@ void CopyPackagedFile(const std::string& name, const fs::path& copy) {
 }
 
 }  // namespace
+
+bool ManualSharingUtil::IsOffered() {
+    return AbstractPlatformUtil::Instance().IsManualPDFSharingSupported() &&
+           !DemoManager::Instance().Settings.ShowRestartDemoLabels;
+}
 
 void ManualSharingUtil::CallNativeShareForManualPDF() {
     if (!AbstractPlatformUtil::Instance().IsManualPDFSharingSupported())

@@ -7,6 +7,8 @@ namespace game {
 /// Hands the PDF of the current language and edition to the system, to be printed or sent to the experts.
 class ManualSharingUtil {
 public:
+    /// Not at a stand, whose visitors would be left in whatever opens it.
+    static bool IsOffered();
     /// What is shared is a copy among the player's files, made once. Where nothing takes it, a notice tells its place.
     static void CallNativeShareForManualPDF();
 

@@ -65,7 +65,7 @@ void VerificationScreen::SetupKeypad() {
 }
 
 void VerificationScreen::SetupOtherButtons() {
-    const bool canShare = AbstractPlatformUtil::Instance().IsManualPDFSharingSupported();
+    const bool canShare = ManualSharingUtil::IsOffered();
     const bool hasChoice = Localization::GetAllLanguageCodes().size() >= 2;
     Place(*LearnMoreButton, LEARN_MORE_CELL, true,
           [this] { PushOver(*this, MenuManager::ScreenType::LearnMoreScreen); });

@@ -13,6 +13,7 @@
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "progress/DemoManager.h"
 
 namespace game {
 namespace {
@@ -106,7 +107,10 @@ void ModManagerHoldable::OpenModSettingsFolder() {
 
 void ModManagerHoldable::ShowFolder(const fs::path& folder) {
     const fs::path path = fs::absolute(folder);
-    engine::Desktop::Show(path, [path] { FilePlaceNotice::Show(path); });
+    const auto tellPlace = [path] { FilePlaceNotice::Show(path); };
+    // A stand's visitor stays in the game.
+    if (DemoManager::Instance().Settings.ShowRestartDemoLabels) return tellPlace();
+    engine::Desktop::Show(path, tellPlace);
 }
 
 }  // namespace game
