@@ -1,5 +1,8 @@
+#include <fmt/chrono.h>
+
 #include "engine/render/assets/Material.h"
 #include "engine/ui/RectTransform.h"
+#include "flow/props/WallClock.h"
 #include "flow/visuals/AdjustableIntensityLED.h"
 #include "flow/visuals/FlashAndFadeVertAlpha.h"
 #include "flow/visuals/FlashUI.h"
@@ -29,6 +32,19 @@ protected:
         return box;
     }
 };
+
+TEST_F(Visuals, TheWatchRoomsClockTellsTheTimeOfDay) {
+    using std::chrono::hours, std::chrono::minutes, std::chrono::seconds;
+    const seconds utc(std::time(nullptr) % seconds(hours(24)).count()), local = hours(15) + minutes(30);
+    setenv("TZ", fmt::format("HERE{}{:%T}", utc < local ? '-' : '+', std::chrono::abs(utc - local)).c_str(), 1);
+
+    const auto& clock = *Make(R"({"use": "rooms/setup/WatchRoom"})").GetComponentInChildren<WallClock>();
+    RunFrames();
+    const auto angleOf = [](const engine::GameObject& hand) { return hand.LocalEulerAngles().y; };
+    EXPECT_NEAR(angleOf(*clock.HourHand), 105, 0.1f) << "half way from three to four";
+    EXPECT_NEAR(angleOf(*clock.MinuteHand), 180, 1);
+    EXPECT_NEAR(angleOf(*clock.SecondHand), (angleOf(*clock.MinuteHand) - 180) * 60, 1);
+}
 
 TEST_F(Visuals, AFlashDiesAwayEachTimeItIsEnabled) {
     engine::GameObject& box = MakeBox(R"("type": "Flash")");
