@@ -399,14 +399,14 @@ def practice_bomb(is_done):
     for x in (21, 139):
         disc(x, 25, 2.4, BUFF), disc(x, 85, 2.4, BUFF)
     box(52, 55, 50, 52, 3, SHADE), box(108, 55, 50, 52, 3, IVORY)
-    for y, wire in ((40, '#d92a1c'), (55, '#f4c01e'), (70, '#1b50c8')):
+    for y, wire in ((40, '#c0211a'), (55, '#f4c01e'), (70, '#1b50c8')):
         is_cut = is_done and y == 70
         runs = [[(34, y), (40, y - 2, 44, y - 2, 47, y + 3)], [(70, y), (64, y - 2, 60, y - 3, 57, y - 6)]] if is_cut else \
             [[(34, y), (44, y - 4, 60, y - 4, 70, y)]]
         for run in runs:
             stroke(INK, 6, *run), stroke(wire, 3.4, *run)
     box(33, 55, 6, 44, 1.5, GRAPHITE), box(71, 55, 6, 44, 1.5, GRAPHITE)
-    disc(108, 55, 19, GRAPHITE), disc(108, 55, 15, '#d92a1c')
+    disc(108, 55, 19, GRAPHITE), disc(108, 55, 15, '#c0211a')
     if is_done:
         disc(140, 22, 16, '#3cbf7c')
         stroke(IVORY, 4.5, (132, 22), (138, 29), (148, 16))
