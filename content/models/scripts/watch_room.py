@@ -186,7 +186,8 @@ CLOCK = (-.94, 1.365)
 def clock():
     """A ship's clock; the red sectors are the minutes of radio silence."""
     marks = [put((0, 0, 0), 30 * k, sheet('ink', .007 if k % 3 == 0 else .004, .022 if k % 3 == 0 else .014, 0, .080, .0345, 0)) for k in range(12)]
-    silence = [put((0, 0, 0), turn, solid('curtain', poly((0, 0), (.066 * cos(.31), -.066 * sin(.31)), (.066, 0)), [(0, .033), (0, .034)])) for turn in (0, 180)]
+    band = poly(*((r * cos(turn), -r * sin(turn)) for r, turn in ((.066, 0), (.050, 0), (.050, .31), (.066, .31))))
+    silence = [put((0, 0, 0), turn, solid('red', band, [(0, .033), (0, .034)])) for turn in (0, 180)]
     return hang('ahead', *CLOCK, lathe('wainscot', (.135, 0), (.135, .010), (.128, .016), n=32), lathe('bone', (.1, .02), (.1, .033), n=32), marks, silence,
                 lathe('brass', (.118, .016), (.110, .022), (.110, .048), (.105, .054), (.099, .050), (.098, .03), n=32, cap=False))
 
