@@ -29,7 +29,6 @@ struct Playlist {
     struct Song {
         std::string Name;
         AudioClip Clip;
-        double Bar = 0;  ///< seconds; a song without bars is one long bar
     };
 
     std::vector<Song> Songs;

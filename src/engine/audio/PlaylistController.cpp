@@ -46,12 +46,12 @@ void PlaylistController::Stop() {
     leaving.reset();
 }
 
-void PlaylistController::QueueSong(const std::string& name, Change change) {
+void PlaylistController::QueueSong(const std::string& name) {
     const auto song = std::ranges::find(Songs(), name, &Playlist::Song::Name);
     if (song == Songs().end()) throw ContentError(playlistName, "has no song \"" + name + "\"");
     const int index = song - Songs().begin();
     if (!IsPlaying()) return PlaySong(index);
-    queue.push_back({index, change});
+    queue.push_back(index);
     Advance();
 }
 
@@ -93,10 +93,7 @@ PlaylistController::Playing PlaylistController::HandOver(int index, double time,
         current.Channel->StopAt(time, std::max(channel->FadeIn, isAtSongsEnd ? 0 : Channel::QUICK_FADE_SECONDS));
     }
     Mixer::Add(channel, time);
-
-    // The table gives a bar to four places; the song's own length makes it exact.
-    const double bars = song.Bar > 0 ? std::max(1.0, std::round(channel->Length() / song.Bar)) : 1;
-    return {index, channel->Length() / bars, channel};
+    return {index, channel};
 }
 
 void PlaylistController::Advance() {
@@ -105,13 +102,12 @@ void PlaylistController::Advance() {
     if (leaving && leaving->IsOver()) leaving.reset();
     if (scheduled.Channel || queue.empty()) return;
 
-    const Queued next = queue.front();
+    const int next = queue.front();
     queue.pop_front();
-    const bool isAtEnd = next.When == Change::AtItsEnd;
     const double start = current.Channel->Start();
-    const double unit = isAtEnd ? current.Channel->Length() : current.Bar;
-    scheduled =
-        HandOver(next.Index, start + unit * std::ceil((Mixer::Clock() + NOTICE_SECONDS - start) / unit), isAtEnd);
+    const double length = current.Channel->Length();
+    const double rounds = std::ceil((Mixer::Clock() + NOTICE_SECONDS - start) / length);
+    scheduled = HandOver(next, start + length * rounds, /*isAtSongsEnd=*/true);
 }
 
 void PlaylistController::ApplyVolume(float level) {

@@ -14,9 +14,6 @@ class Channel;
 /// a gap, to the sample. Songs overlap by the playlist's crossfade time, and a cut is a fade too short to hear.
 class PlaylistController : public Component {
 public:
-    /// Where the song that plays gives way to a queued one.
-    enum class Change { AtItsEnd, AtNextBar };
-
     /// Throws for a name that the audio manager does not know. Unless the first song is to play, what plays goes on.
     void ChangePlaylist(const std::string& name, bool playFirstSong = true);
     /// Empty before the first change.
@@ -34,8 +31,8 @@ public:
     /// The index of the song that plays or played last; -1 when none of this playlist has.
     int CurrentSong() const { return current.Index; }
 
-    /// When nothing plays, it starts at once.
-    void QueueSong(const std::string& name, Change change = Change::AtItsEnd);
+    /// Takes over at the end of the song that plays; when nothing plays, at once.
+    void QueueSong(const std::string& name);
     void ClearQueue();
 
     float Volume() const { return volume; }
@@ -47,12 +44,7 @@ public:
 private:
     struct Playing {
         int Index = -1;
-        double Bar = 0;
         std::shared_ptr<engine::Channel> Channel;
-    };
-    struct Queued {
-        int Index;
-        Change When;
     };
 
     void OnStep() override;
@@ -69,7 +61,7 @@ private:
     Playing current;
     Playing scheduled;  ///< already with the mixer, waiting for its start
     std::shared_ptr<Channel> leaving;
-    std::deque<Queued> queue;
+    std::deque<int> queue;
     float volume = 1;
     Tween fade;
 

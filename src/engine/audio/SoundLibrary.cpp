@@ -22,15 +22,9 @@ struct GroupEntry {
 };
 BOOST_DESCRIBE_STRUCT(GroupEntry, (), (files, volume, pitch, voices, loop, bus))
 
-struct SongEntry {
-    std::string file;
-    double bar = 0;
-};
-BOOST_DESCRIBE_STRUCT(SongEntry, (), (file, bar))
-
 struct SoundTable {
     std::map<std::string, GroupEntry> groups;
-    std::map<std::string, std::vector<SongEntry>> playlists;
+    std::map<std::string, std::vector<std::string>> playlists;
 };
 BOOST_DESCRIBE_STRUCT(SoundTable, (), (groups, playlists))
 
@@ -42,11 +36,11 @@ SoundGroup ReadGroup(const GroupEntry& entry) {
     return group;
 }
 
-Playlist ReadPlaylist(const std::vector<SongEntry>& entries) {
+Playlist ReadPlaylist(const std::vector<std::string>& files) {
     Playlist playlist;
-    for (const SongEntry& entry : entries) {
-        const AudioClip clip = AudioClip::Load(FOLDER + entry.file);
-        playlist.Songs.push_back({clip.Name(), clip, entry.bar});
+    for (const std::string& file : files) {
+        const AudioClip clip = AudioClip::Load(FOLDER + file);
+        playlist.Songs.push_back({clip.Name(), clip});
     }
     return playlist;
 }

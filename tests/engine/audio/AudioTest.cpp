@@ -29,12 +29,10 @@ protected:
         return AudioClip::Load(name + ".wav");
     }
 
-    /// Three songs of one second with four bars, each known by its level.
+    /// Three songs of one second, each known by its level.
     PlaylistController& PlayLevels(float crossfade = 0) {
         Audio::AddPlaylist(
-            "Levels",
-            {{{"a", Wave("a", 1, 0.1f), 0.25}, {"b", Wave("b", 1, 0.2f), 0.25}, {"c", Wave("c", 1, 0.3f), 0.25}},
-             crossfade});
+            "Levels", {{{"a", Wave("a", 1, 0.1f)}, {"b", Wave("b", 1, 0.2f)}, {"c", Wave("c", 1, 0.3f)}}, crossfade});
         auto& controller = object.AddComponent<PlaylistController>();
         controller.ChangePlaylist("Levels");
         return controller;
@@ -172,11 +170,11 @@ TEST_F(AudioTest, QueuedSongsFollowToTheSampleAndAClearedOneNever) {
     controller.ClearQueue();
     ears.RunSeconds(1);
     controller.QueueSong("b");
-    controller.QueueSong("c", PlaylistController::Change::AtNextBar);
+    controller.QueueSong("c");
     ears.RunSeconds(2);
     EXPECT_THAT(Heard(ears, 0, 2), AllNear(0.1f));
-    EXPECT_THAT(Heard(ears, 2, 2.25), AllNear(0.2f));
-    EXPECT_THAT(Heard(ears, 2.26, 4), AllNear(0.3f));
+    EXPECT_THAT(Heard(ears, 2, 3), AllNear(0.2f));
+    EXPECT_THAT(Heard(ears, 3, 4), AllNear(0.3f));
     EXPECT_EQ(controller.CurrentSong(), 2);
 }
 
