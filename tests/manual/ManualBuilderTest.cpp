@@ -122,7 +122,7 @@ TEST_F(ManualBuilderTest, ThePausesInsideAMorseSignalAreAllAlike) {
 
 TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) {
     auto source = std::make_shared<engine::LanguageSource>(*engine::Localizer::Sources().at(0));
-    source->AddLanguage({.Name = "Yiddish", .Code = "yi", .IsRightToLeft = true});
+    source->AddLanguage({.Name = "Yiddish", .Code = "yi"});
     engine::Localizer::Sources().at(0) = source;
     ASSERT_TRUE(engine::Localizer::SetLanguage("yi", false));
     EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("Manual/wires.3wiresrule_1")));

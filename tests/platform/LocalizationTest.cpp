@@ -23,7 +23,7 @@ protected:
         AddResource("languages/languages.json", R"([
             { "Name": "English", "Code": "en" }, { "Name": "German", "Code": "de" },
             { "Name": "Dutch", "Code": "nl", "IsEnabled": false },
-            { "Name": "Hebrew", "Code": "he", "IsRightToLeft": true }])");
+            { "Name": "Hebrew", "Code": "he" }])");
         for (const std::string code : {"de", "he"}) AddResource("languages/" + code + "/General.json", "{}");
         AddResource("languages/en/Test.json", R"({ "Test/Left": "{[N]} left {[WHO]}", "Test/Stop": "Stop" })");
         AddResource("languages/de/Test.json",

@@ -16,7 +16,7 @@ inline std::map<std::string, std::string> MadeUpLanguages(const std::vector<std:
     };
     int code = 500;
     for (const std::string& language : codes) {
-        languages.push_back({{"Name", language}, {"Code", language}, {"IsRightToLeft", language == "he"}});
+        languages.push_back({{"Name", language}, {"Code", language}});
         addEdition(language, language == "en" ? "738" : std::to_string(++code), true);
         if (language != "en")
             files["languages/" + language + "/General.json"] =

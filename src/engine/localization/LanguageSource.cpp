@@ -32,18 +32,12 @@ std::vector<Row> ParseCsv(std::string_view text) {
     return rows;
 }
 
-bool IsWrittenFromTheRight(const std::string& code) {
-    constexpr std::string_view RIGHT_TO_LEFT[] = {"ar", "fa", "he", "ps", "ur", "yi"};
-    return std::ranges::count(RIGHT_TO_LEFT, code.substr(0, code.find('-'))) > 0;
-}
-
 /// Reads "French [fr]".
 Language LanguageOfColumn(const std::string& head) {
     const std::size_t bracket = head.find(" [");
     if (bracket == std::string::npos || !head.ends_with(']'))
         throw ContentError("column \"" + head + "\"", "a language is written like \"French [fr]\"");
-    const std::string code = head.substr(bracket + 2, head.size() - bracket - 3);
-    return {head.substr(0, bracket), code, IsWrittenFromTheRight(code)};
+    return {head.substr(0, bracket), head.substr(bracket + 2, head.size() - bracket - 3)};
 }
 
 }  // namespace
@@ -51,10 +45,7 @@ Language LanguageOfColumn(const std::string& head) {
 LanguageSource LanguageSource::Load() {
     LanguageSource source;
     source.Languages = LoadJson<std::vector<Language>>("languages/languages");
-    for (Language& language : source.Languages) {
-        language.IsRightToLeft |= IsWrittenFromTheRight(language.Code);
-        source.unreadLanguages.insert(language.Code);
-    }
+    for (const Language& language : source.Languages) source.unreadLanguages.insert(language.Code);
     source.Read(source.Languages.at(0).Code);
     return source;
 }

@@ -11,12 +11,11 @@
 namespace engine {
 
 struct Language {
-    std::string Name;            ///< in English
-    std::string Code;            ///< such as "en" or "pt-BR"
-    bool IsRightToLeft = false;  ///< need not be said of Arabic, Hebrew and their kin
+    std::string Name;  ///< in English
+    std::string Code;  ///< such as "en" or "pt-BR"
     bool IsEnabled = true;
 };
-BOOST_DESCRIBE_STRUCT(Language, (), (Name, Code, IsRightToLeft, IsEnabled))
+BOOST_DESCRIBE_STRUCT(Language, (), (Name, Code, IsEnabled))
 
 /// A table of terms with their translations into some languages: the game's own, a mod's, or one from a file.
 class LanguageSource {

@@ -7,6 +7,7 @@
 #include "engine/localization/Localizer.h"
 #include "engine/scene/PrototypeCheck.h"
 #include "engine/scene/Templates.h"
+#include "engine/text/Locale.h"
 #include "engine/text/TextBlock.h"
 
 namespace engine {
@@ -66,7 +67,7 @@ void Localize::Apply() {
     if (!text || Term.empty()) return;
     const LocalizeParameters* parameters = GetComponent<LocalizeParameters>();
     text->Content = Localizer::FillParameters(translation, parameters ? parameters->Values : TermParameters());
-    if (Localizer::CurrentLanguage().IsRightToLeft) text->Content = Localizer::MarkRightToLeft(text->Content);
+    if (Locale::Current().IsRightToLeft()) text->Content = Localizer::MarkRightToLeft(text->Content);
 }
 
 void LocalizeParameters::Set(const std::string& name, std::string value) {

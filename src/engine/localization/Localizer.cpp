@@ -81,8 +81,7 @@ std::optional<std::string> Filled(std::string_view parameter, const TermParamete
     // Among words that run from the right, a value such as "1-he" would be taken apart and turned round.
     const auto isLatin = [](unsigned char letter) { return letter < 0x80 && std::isalpha(letter); };
     if (std::ranges::none_of(*value, isLatin) || value->find('\n') != value->npos) return value;
-    return Localizer::FindLanguage(locale.Code()).value_or(Language()).IsRightToLeft ? "\u2068" + *value + "\u2069"
-                                                                                     : value;
+    return locale.IsRightToLeft() ? "\u2068" + *value + "\u2069" : value;
 }
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <unicode/brkiter.h>
 #include <unicode/coll.h>
 #include <unicode/plurrule.h>
+#include <unicode/uloc.h>
 #include <unicode/uscript.h>
 
 #include <algorithm>
@@ -75,6 +76,10 @@ Locale Locale::Current() {
 
 bool Locale::Is(std::string_view language) const {
     return code.starts_with(language) && (code.size() == language.size() || code[language.size()] == '-');
+}
+
+bool Locale::IsRightToLeft() const {
+    return uloc_isRightToLeft(code.c_str());
 }
 
 std::string Locale::ToUpper(std::string_view text) const {

@@ -34,7 +34,7 @@ bool IsInBeta(const std::string& code) {
 std::string DisplayNameOf(const engine::Language& language) {
     const std::string name = Localizer::Translate("General/languageDisplayName", language.Code);
     if (language.Code != "en" && name == "English") return language.Name;
-    return language.IsRightToLeft ? Localization::ApplyRTLFix(name) : name;
+    return engine::Locale(language.Code).IsRightToLeft() ? Localization::ApplyRTLFix(name) : name;
 }
 
 engine::LanguageSource& ModLanguageSource() {
@@ -51,7 +51,7 @@ engine::LanguageSource& ModLanguageSource() {
 
 std::string Localization::GetLocalizedString(std::string_view term, bool fixForRTL) {
     std::string text = Localizer::Translate(term);
-    return fixForRTL && Localizer::CurrentLanguage().IsRightToLeft ? ApplyRTLFix(text) : text;
+    return fixForRTL && engine::Locale::Current().IsRightToLeft() ? ApplyRTLFix(text) : text;
 }
 
 std::string Localization::GetDecimalSeparator() {
@@ -117,7 +117,7 @@ std::string Localization::GetManualLanguageCode() {
 }
 
 bool Localization::IsCurrentLanguageRTL() {
-    return Localizer::CurrentLanguage().IsRightToLeft || DebugForceRTLBehaviour;
+    return engine::Locale::Current().IsRightToLeft() || DebugForceRTLBehaviour;
 }
 
 bool Localization::IsManualRTL() {
