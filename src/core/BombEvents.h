@@ -21,8 +21,10 @@ struct BombEvents {
 struct BombComponentEvents {
     static inline engine::Event<void(BombComponent& component, bool finalStrike)> OnComponentStrike;
     static inline engine::Event<void(BombComponent& component, bool finalPass)> OnComponentPass;
+    /// Never raised: each release is a pass or a strike.
     static inline engine::Event<void(ButtonComponent& component, bool held)> OnButtonComponentReleased;
     static inline engine::Event<void(KeypadComponent& component, KeypadButton& button)> OnKeypadButtonPushed;
+    /// Never raised: a `SnippableWire` tells of its cut by `OnSnippedEvent`.
     static inline engine::Event<void(BombComponent& component, WireColor color)> OnWireSnipped;
 };
 
