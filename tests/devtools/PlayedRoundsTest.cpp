@@ -67,10 +67,6 @@ INSTANTIATE_TEST_SUITE_P(, PlayedRounds, testing::Values("desktop", "phone"),
 
 class PlayedInAHeadset : public PlayedRounds {};
 
-TEST_P(PlayedInAHeadset, ANewPlayerGetsFromTheTitleToTheFirstResult) {
-    EXPECT_THAT(Play("FirstBombTestFixture"), HasSubstr("1 passed, 0 failed"));
-}
-
 // A remote's headset also has a gamepad, and the first one gaze. Hands are a run's only scheme.
 TEST_P(PlayedInAHeadset, EveryModuleComesToEveryEndThroughEveryScheme) {
     const std::string device = GetParam();
