@@ -64,6 +64,22 @@ protected:
         StartRound({});
     }
 
+    /// Adds a bomb with one plain module.
+    static engine::Ptr<JxBomb> AddBomb() {
+        JxGeneratorSetting setting;
+        setting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+        return Service<JxGameCommands>().CreateBomb("", &setting, &PlaceBehindBomb(), "3");
+    }
+
+    /// Picks it up, and tells where in the player's picture it is then, from 0 to 1, and how far away.
+    static engine::Vec3 PlaceInPictureOnceHeld(const engine::Component& thing) {
+        Click(PixelOf(thing.GetComponent<Selectable>()));
+        EXPECT_TRUE(Parent()->Owner().IsInside(thing.Owner()));
+        const engine::Vec3 place = engine::Camera::Main()->WorldToViewportPoint(thing.Owner().Position());
+        Click({10, 10}, engine::MouseButton::Right);
+        return place;
+    }
+
     static Selectable* NodeAt(const engine::Component& module, const char* path) {
         return module.Owner().Find(path)->GetComponent<Selectable>();
     }
@@ -230,6 +246,52 @@ TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayers
     EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
     for (const auto& other : std::vector(Round().Bombs)) solve(*other);
     Reach(State::PostGame);
+    EXPECT_FALSE(add("Spare0")) << "it would go off among the results";
+}
+
+TEST_F(ModPlay, ABombThatAModAddsIsHeldWhereTheFirstOneIsInEveryRoom) {
+    InstallSample();
+    LoadWithService();
+    Mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+    for (GameObject* room : {&engine::Templates::Get("rooms/Facility"), &Mods().GetGameplayRooms().at(0)->Owner()}) {
+        GameplayState::GameplayRoomTemplateOverride = room;
+        StartRound({});
+        const engine::Ptr second = AddBomb();
+        Settle();
+        const engine::Vec3 usual = PlaceInPictureOnceHeld(Bomb()), place = PlaceInPictureOnceHeld(*second);
+        EXPECT_LT(glm::distance(engine::Vec2(usual), engine::Vec2(0.5f)), 0.1f) << room->Name;
+        EXPECT_GT(usual.z, 0.3f) << room->Name;
+        EXPECT_LT(glm::distance(place, usual), 0.01f) << room->Name;
+        Scene().ReturnToSetupState();
+    }
+}
+
+TEST_F(ModPlay, ABombThatAModAddsIsSwitchedOnWithTheOthersOrAtOnce) {
+    LoadWithService();
+    Mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"plain"}}};
+    EnterRound({});
+    GameObject& tag = Make(R"({ "components": [ { "type": "JxWidget" }, { "type": "ModWidget" } ] })");
+    Bomb().WidgetManager.AddWidget(*tag.GetComponent<Widget>());
+    tag.GetComponent<JxWidget>()->OnWidgetActivate.Add([] { AddBomb(); });
+    Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->OnActivate.Add([] { AddBomb(); });
+    Service<JxGameInfo>().OnLightsChange.Add([](bool on) {
+        if (on) AddBomb();
+    });
+    AddBomb();
+    ASSERT_TRUE(RunUntil([] { return Round().Bombs.size() == 5; }));
+    RunSeconds(0.1f);
+    const auto expectOn = [](bool isCounting) {
+        for (const game::Bomb* bomb : Round().Bombs) {
+            EXPECT_TRUE(std::ranges::all_of(bomb->BombComponents, [](const auto& each) { return each->IsActive; }));
+            EXPECT_EQ(bomb->GetTimer()->IsUpdating(), isCounting);
+            EXPECT_NEAR(bomb->GetTimer()->TimeRemaining, Bomb().GetTimer()->TimeRemaining, 0.02f);
+        }
+    };
+    expectOn(/*isCounting=*/false);
+    ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    AddBomb();
+    RunFrames(3);
+    expectOn(/*isCounting=*/true);
 }
 
 TEST_F(ModPlay, AServiceStartsMissionsFromWhereverARoundCanBegin) {

@@ -50,3 +50,11 @@ void ModTest::LoadMods() {
     if (!RunUntil([&] { return !run.IsRunning(); }, /*seconds=*/1e5f))
         throw std::runtime_error("The mods never loaded");
 }
+
+engine::GameObject& ModTest::PlaceBehindBomb() {
+    const engine::GameObject& first = Bomb().Owner();
+    engine::GameObject& place = engine::GameObject::Create("Place");
+    place.SetPosition(first.TransformPoint({0, 0.095f, 0.28f}));
+    place.SetRotation(first.Rotation() * engine::Euler(-90, 0, 0));
+    return place;
+}

@@ -24,6 +24,9 @@ protected:
     void LoadMods();
     static game::ModManager& Mods() { return *game::ModManager::Instance; }
 
+    /// For a second bomb: upright behind the first, as docs/mods.md puts it.
+    static engine::GameObject& PlaceBehindBomb();
+
     /// What the console has been told as a warning, but for save files that are not there yet.
     std::vector<std::string> Warnings;
 };

@@ -48,6 +48,11 @@ TimerComponent& TimerOf(const Bomb& bomb) {
     return *Ptr(bomb.GetTimer());
 }
 
+void SwitchOn(Bomb& bomb) {
+    bomb.WidgetManager.ActivateAllWidgets();
+    bomb.ActivateComponents();
+}
+
 }  // namespace
 
 ENGINE_REGISTER(GameplayState);
@@ -125,7 +130,10 @@ void GameplayState::EnterState() {
 Bomb* GameplayState::SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed) {
     game::Bomb& bomb = bombGenerator->CreateBomb(setting, spawnPoint, seed);
     const bool wouldNeverEnd = Bombs.empty() && bomb.IsSolved();  // the timer of a solved bomb does not start
-    if (bomb.GetTimer() && !wouldNeverEnd) return Bombs.emplace_back(&bomb).Get();
+    if (bomb.GetTimer() && !wouldNeverEnd) {
+        if (!Bombs.empty()) bomb.StartTask(JoinRound(bomb));
+        return Bombs.emplace_back(&bomb).Get();
+    }
     gameplayStateLog.Error("{0} has {1}, and cannot be played.", bomb.Name(),
                            bomb.GetTimer() ? "nothing to solve" : "no timer");
     engine::Destroy(&bomb.Owner());
@@ -163,18 +171,26 @@ engine::Task GameplayState::StartRound() {
     co_await engine::Seconds(SECONDS_TO_TIMER_DISPLAY);
     TimerOf(*Bombs.front()).ShowDisplay(true);
     co_await engine::Seconds(SECONDS_TO_LIGHTS);
-    ActivateBombs();
+    TurnOnTheLights();
     co_await engine::Seconds(SECONDS_TO_COUNTDOWN);
-    for (const auto& bomb : Bombs) TimerOf(*bomb).StartTimer();
+    TimerOf(*Bombs.front()).StartTimer();
     roundStarted = true;
     paceMaker->StartRound(*Mission);
 }
 
-void GameplayState::ActivateBombs() {
-    for (const auto& bomb : Bombs) {
-        bomb->WidgetManager.ActivateAllWidgets();
-        bomb->ActivateComponents();
-    }
+/// A bomb that comes later, even from a handler of the first one's start, follows the round by itself.
+engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
+    co_await engine::NextFrame();  // its modules have to start first
+    co_await engine::Until([this] { return haveLightsComeOn; });
+    SwitchOn(bomb);
+    if (QvInputManager::IsMotionControlMode()) Ptr(bomb.GetComponent<Selectable>())->ActivateMotionControls();
+    co_await engine::Until([this] { return roundStarted; });
+    TimerOf(bomb).StartTimer();
+}
+
+void GameplayState::TurnOnTheLights() {
+    SwitchOn(*Bombs.front());
+    haveLightsComeOn = true;
     Room->ActivateCeilingLights();
 
     QvInputManager& input = *QvInputManager::Instance;
@@ -228,7 +244,8 @@ void GameplayState::ExitState() {
     ClearUI();
     if (touchDisplays) engine::Destroy(&touchDisplays->Owner());
     Room->Owner().SetActive(false);
-    for (const auto& bomb : Bombs) bomb->Owner().SetActive(false);
+    for (const auto& bomb : std::vector(Bombs))  // a mod's hooks may add or remove one
+        if (bomb) bomb->Owner().SetActive(false);
     paceMaker->EndRound();
     QvInputManager::Instance->LetGo();
     QvInputManager::Instance->ClearSelection();

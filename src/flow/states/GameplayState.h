@@ -51,6 +51,8 @@ public:
     game::Bomb* Bomb() const;
     /// Whether the countdown has begun.
     bool RoundStarted() const { return roundStarted; }
+    /// From the first bomb's coming to the last one's end.
+    bool IsUnderWay() const { return Bomb() && !realTimeRoundEnd; }
     PaceMaker* GetPaceMaker() const { return paceMaker; }
     /// None but under touch controls.
     game::NeedyActivationUI* NeedyActivationUI() const;
@@ -64,7 +66,7 @@ public:
 
     void EnterState();
     void ExitState();
-    /// None, with an error in the log, when the case has no slot for the timer.
+    /// None, with an error in the log, when the case has no slot for the timer. Any but the first may come at any time.
     game::Bomb* SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed);
     /// False, and nothing happens, for a bomb that is not solved.
     bool RemoveBomb(game::Bomb& bomb);
@@ -82,10 +84,12 @@ private:
     /// Makes it the root and selects its default child, without a hint or a highlight.
     static void SelectQuietly(Selectable& root);
     engine::Task StartRound();
-    void ActivateBombs();
+    void TurnOnTheLights();
+    engine::Task JoinRound(game::Bomb& bomb);
     void TakeOutOfGrid(const game::Bomb& bomb) const;
     void OnRoundEnd();
 
+    bool haveLightsComeOn = false;
     bool roundStarted = false;
     std::optional<double> realTimeRoundStart;
     std::optional<double> realTimeRoundEnd;

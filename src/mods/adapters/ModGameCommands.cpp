@@ -5,12 +5,10 @@
 #include "core/Bomb.h"
 #include "core/TimerComponent.h"
 #include "core/interaction/HoldableSpawnPoint.h"
-#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "flow/states/GameplayState.h"
-#include "input/QvInputManager.h"
 #include "mods/adapters/ModInfoServices.h"
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxGameCommands.h"
@@ -103,24 +101,16 @@ std::vector<JxBomb*> ModGameCommands::GetBombs() {
 JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGeneratorSetting* generatorSettings,
                                     engine::GameObject* spawnTarget, const std::string& seed) {
     GameplayState* round = RoundInPlay();
-    if (!round) return nullptr;
+    if (!round || !round->IsUnderWay()) return nullptr;
     const int bombSeed = ParseSeed(seed);
     const GeneratorSetting setting = SettingFor(missionId, generatorSettings);
-    HoldableSpawnPoint& spawnPoint = HoldableSpawnPoint::CreateHoldableSpawnPoint(
-        *engine::Ptr(spawnTarget), {0.102f, 1.25f, -1.05f}, engine::Euler(13.5f, 0, 0), /*animationIndex=*/2, 2, 3);
+    HoldableSpawnPoint& spawnPoint = engine::Ptr(spawnTarget)->AddComponent<HoldableSpawnPoint>();
+    spawnPoint.HoldableTarget = round->Room->BombSpawnPosition->HoldableTarget;  // it is held where the first one is
+    spawnPoint.SelectableIndexX = 2;
+    spawnPoint.SelectableIndexY = 3;
     Bomb* bomb = round->SpawnBomb(setting, spawnPoint, bombSeed);
     if (!bomb) return nullptr;
     round->Room->AddToFreeCell(bomb->Owner(), spawnPoint);
-    if (round->RoundStarted()) {
-        // Its modules have to start first, which they do with the next frame.
-        bomb->StartTask([bomb]() -> engine::Task {
-            co_await engine::NextFrame();
-            bomb->WidgetManager.ActivateAllWidgets();
-            bomb->ActivateComponents();
-            bomb->GetTimer()->StartTimer();
-        });
-    }
-    if (QvInputManager::IsMotionControlMode()) bomb->GetComponent<Selectable>()->ActivateMotionControls();
     return &bomb->Owner().GetOrAddComponent<JxBomb>();
 }
 

@@ -30,6 +30,7 @@ public:
     void StartMission(const JxMission& mission, const std::string& seed) const { OnStartCustomMission(mission, seed); }
     void CauseStrike(const std::string& reason) const { OnCauseStrike(reason); }
     std::vector<JxBomb*> GetBombs() const { return OnGetBombs(); }
+    /// None while there is no bomb to be defused.
     JxBomb* CreateBomb(const std::string& missionId, const JxGeneratorSetting* generatorSettings,
                        engine::GameObject* spawnPoint, const std::string& seed) const {
         return OnCreateBomb(missionId, generatorSettings, spawnPoint, seed);

@@ -22,6 +22,7 @@
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/widgets/ChildTransparency.h"
+#include "mods/api/JxGameCommands.h"
 #include "mods/screens/ModManagerHoldable.h"
 #include "modules/parts/SnippableWire.h"
 #include "modules/wires/TutorialWireSetComponent.h"
@@ -255,6 +256,23 @@ TEST_P(HandsWithMods, TheCataloguesCouponsCannotBeTouchedThroughItsCover) {
     RunSeconds(1);
     Work(catalogue.OpenModManagerButton);
     Reach(State::ModManager);
+}
+
+TEST_P(HandsWithMods, ABombThatAModAddsIsTakenAndItsWiresAreInReach) {
+    Begin();
+    const engine::GameObject& mod =
+        Make(R"({ "components": [ { "type": "JxGameCommands" }, { "type": "ModGameCommands" } ] })");
+    JxGeneratorSetting setting;
+    setting.ComponentPools = {{.Count = 1, .ComponentTypes = {JxComponentPool::ComponentTypeEnum::Wires}}};
+    const JxBomb* second =
+        mod.GetComponent<JxGameCommands>()->CreateBomb("", &setting, &PlaceBehindBomb(), /*seed=*/"1");
+    RunSeconds(1);
+    Take(Side::Left, second);
+    Move(Side::Left, {0, 0.25f, -0.35f});
+    RunSeconds(1);
+    const auto* wire = second->GetComponentInChildren<SnippableWire>()->GetComponent<Selectable>();
+    Put(Side::Right, MiddleOf(wire));
+    EXPECT_EQ(Hand(Side::Right).CurrentSelectable(), wire);
 }
 
 TEST_P(Hands, OneThatIsSwitchedOffIsUnseenUntilItIsBack) {
