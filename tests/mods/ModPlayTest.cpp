@@ -435,4 +435,25 @@ TEST_F(ModPlay, ANodeTakesNewChildrenWhileThePlayerIsAmongThem) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(ModPlay, AGamepadReachesTheKeysThatAModulesCodeHasMade) {
+    Install("a", {{"templates/M.json", R"({ "components": [
+                      { "type": "JxBombModule", "ModuleType": "keys" }, { "type": "JxSelectable" } ] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"keys"});
+    JxSelectable& node = *Module(ComponentTypeEnum::Mod).GetComponent<JxSelectable>();
+    for (const char* name : {"Key0", "Key1", "Key2"})
+        node.Children.emplace_back(&GameObject::Create(name, &node.Owner()).AddComponent<JxSelectable>());
+    node.UpdateChildren();
+
+    const engine::SharedDevice pad = Plug();
+    using enum engine::PadControl;
+    for (const auto control : {Action1, Action1, Action1, DPadRight, DPadRight}) Tap(pad, control);
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), NodeAt(node, "Key2"));
+
+    node.Children.clear();
+    node.UpdateChildren();
+    EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable());
+}
+
 }  // namespace

@@ -67,7 +67,6 @@ void ModSelectable::CopySettingsFromProxy() {
     IsPassThrough = proxy.IsPassThrough;
     if (proxy.Highlight) Highlight = &proxy.Highlight->Owner().GetOrAddComponent<ModHighlightable>();
     CopyChildren();
-    ChildRowLength = proxy.ChildRowLength != 0 ? proxy.ChildRowLength : static_cast<int>(Children.size());
     AllowSelectionWrapX = proxy.AllowSelectionWrapX;
     AllowSelectionWrapY = proxy.AllowSelectionWrapY;
     ForceSelectionHighlight = proxy.ForceSelectionHighlight;
@@ -75,12 +74,17 @@ void ModSelectable::CopySettingsFromProxy() {
 }
 
 void ModSelectable::CopyChildren() {
+    const auto& proxy = ProxyOf<JxSelectable>(*this);
     Children.clear();
-    for (const JxSelectable* proxy : ProxyOf<JxSelectable>(*this).Children) {
-        ModSelectable* child = proxy ? proxy->GetComponent<ModSelectable>() : nullptr;
+    for (const JxSelectable* node : proxy.Children) {
+        ModSelectable* child = node ? node->GetComponent<ModSelectable>() : nullptr;
         if (child && !child->Parent) child->Parent = this;
         Children.emplace_back(child);
     }
+    if (proxy.ChildRowLength != 0)
+        ChildRowLength = proxy.ChildRowLength;
+    else if (!Children.empty())  // an emptied grid keeps its length, without which `Init` does nothing
+        ChildRowLength = static_cast<int>(Children.size());
 }
 
 void ModSelectable::CreateSelectableArea() {
