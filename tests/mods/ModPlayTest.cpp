@@ -137,6 +137,19 @@ TEST_F(ModPlay, TheGamesOwnRoomAndCaseStayAmongTheCandidatesAndHaveRoomForAHolda
     EXPECT_EQ(Parent()->Name(), "DeskBell");
 }
 
+TEST_F(ModPlay, AThingThatOnlyTurnsTheViewIsHeldBeforeThePlayersEyes) {
+    Install("toy", {{"templates/Toy.json", R"({ "box": 0.1,
+        "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }],
+        "components": [ { "type": "JxHoldable", "HoldableAvailability": "SETUP", "targetRotation": [4, 0, 0] },
+                        { "type": "JxSelectable", "Highlight": ".", "Children": ["Key"] }, { "type": "JxHighlightable" } ] })"}});
+    LoadMods();
+    Scene().ReturnToSetupState();
+    ReachSetup();
+    const engine::Vec3 place = PlaceInPictureOnceHeld(*Scene().SetupState->Room->GetComponentInChildren<ModHoldable>());
+    EXPECT_LT(glm::distance(engine::Vec2(place), engine::Vec2(0.5f)), 0.2f);
+    EXPECT_GT(place.z, 0);
+}
+
 TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThings) {
     Install("den", {{"templates/Den.json", R"({
         "children": [ { "for": { "i": 5 }, "each": { "name": "P{i}", "position": ["{i*0.3-0.3}", 0.74, -0.5] } } ],

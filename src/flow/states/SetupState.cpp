@@ -97,8 +97,7 @@ void SetupState::SpawnModHoldables() {
     const auto& places = Room->CurrentSetupSpawnPoints().AdditionalSpawnPoints;
     for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i) {
         auto& holdable = *Room->SpawnHoldable(templates[i]->Owner(), *places[i]).GetComponent<ModHoldable>();
-        if (holdable.HasOwnTarget())
-            holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
+        holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
     }
 }
 

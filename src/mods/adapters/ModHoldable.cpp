@@ -14,7 +14,6 @@
 namespace game {
 namespace {
 
-constexpr int HELD_ANIMATION_INDEX = 2;
 /// From this many times its size away, a thing fills about half the view.
 constexpr float DISTANCE_PER_SIZE = 2;
 constexpr float NEAREST_FOCUS = 0.25f;
@@ -50,19 +49,16 @@ void ModHoldable::ActivateSelectableAreas() const {
         if (node->SelectableArea) node->SelectableArea->ActivateSelectableArea();
 }
 
-bool ModHoldable::HasOwnTarget() const {
+HoldableTarget& ModHoldable::CreateHoldableTargetWithParent(engine::GameObject& parent) const {
     const JxHoldable untouched;
     const auto& proxy = ProxyOf<JxHoldable>(*this);
-    return proxy.targetPosition != untouched.targetPosition || proxy.targetRotation != untouched.targetRotation;
-}
-
-HoldableTarget& ModHoldable::CreateHoldableTargetWithParent(engine::GameObject& parent) const {
-    const auto& proxy = ProxyOf<JxHoldable>(*this);
+    const engine::GameObject& present = HoldableTarget->Owner();
     engine::GameObject& object = engine::GameObject::Create("HoldableTarget", &parent);
-    object.SetPosition(proxy.targetPosition);
-    object.SetRotation(engine::Euler(proxy.targetRotation));
+    object.SetPosition(proxy.targetPosition != untouched.targetPosition ? proxy.targetPosition : present.Position());
+    object.SetRotation(proxy.targetRotation != untouched.targetRotation ? engine::Euler(proxy.targetRotation)
+                                                                        : present.Rotation());
     auto& target = object.AddComponent<game::HoldableTarget>();
-    target.AnimationIndex = HELD_ANIMATION_INDEX;
+    target.AnimationIndex = HoldableTarget->AnimationIndex;
     return target;
 }
 

@@ -10,9 +10,8 @@ class IHoldingHand;
 /// Makes a mod's `JxHoldable` something that lies in a room and can be picked up.
 class ModHoldable : public FloatingHoldable {
 public:
-    /// Whether the mod has said where the player's eye is while it is held. If not, its place in the room decides.
-    bool HasOwnTarget() const;
-    /// A target at that pose in the world.
+    /// A target where the mod says that the player's eye is while this is held. Of place and rotation, what the mod
+    /// leaves out is as the present target has it.
     game::HoldableTarget& CreateHoldableTargetWithParent(engine::GameObject& parent) const;
 
     // 0, false and none while no tracked controller holds it.
