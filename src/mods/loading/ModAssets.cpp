@@ -92,6 +92,8 @@ void RequireSoundRoot(const engine::GameObject& root) {
         throw ContentError("JxWidget", "SizeX, SizeZ: a widget takes at least one cell");
     if (root.GetComponent<JxHoldable>() && !root.GetComponent<JxSelectable>())
         throw ContentError("JxHoldable", "it needs a JxSelectable beside it");
+    if (root.GetComponent<JxRoom>() && root.GetComponent<JxSelectable>())
+        throw ContentError("JxSelectable", "a room has holdables, and no parts to press");
     if (const auto* room = root.GetComponent<JxGameplayRoom>()) RequireRoomForARound(*room);
     for (const JxBombFace* face : root.GetComponentsInChildren<JxBombFace>(engine::Search::WithInactive))
         RequireSlotForTimer(*face);
