@@ -184,10 +184,16 @@ TEST_F(ModLoading, AModsTextsFindItsOwnFont) {
                   {"fonts/other.ttf", engine::Resources::Read("fonts/" + engine::Font::Get("sans").File)},
                   {"fonts/own.ttf", engine::Resources::Read("fonts/DSEG7Classic-Bold.ttf")},
                   {"templates/Sign.json", R"({ "text": { "Content": "8", "Font": "sans" } })"}});
+    Write("a/later.bundle",
+          Zipped({{"fonts/fonts.json", R"({ "Fonts": { "sans": { "File": "later.ttf" } } })"},
+                  {"fonts/later.ttf", engine::Resources::Read("fonts/" + engine::Font::Get("sans").File)},
+                  {"templates/Later.json", R"({ "text": { "Content": "8", "Font": "sans" } })"}}));
     LoadMods();
     const engine::Text& text = *Mods().LoadedMods().at(0)->GetModObjects<engine::Text>().at(0);
     EXPECT_FALSE(engine::Font::Get(text.Font).Face().Has(U'ß'));
     EXPECT_TRUE(engine::Font::Get(text.Font).FaceIn(engine::Locale("de")).Has(U'ß')) << "after the files were freed";
+    const engine::Text& later = *Mods().LoadedMods().at(0)->GetModObjects<engine::Text>().at(1);
+    EXPECT_TRUE(engine::Font::Get(later.Font).Face().Has(U'ß')) << "of the bundle that it came from";
     EXPECT_TRUE(engine::Font::Get("sans").Face().Has(U'ß'));
 }
 

@@ -67,8 +67,9 @@ std::string Font::LastingName(const std::string& name) {
     const Font& font = Get(name);
     if (!font.Holder->Parent()) return name;
     OpenFiles(font);  // while its bundle still has them
-    const std::string lasting = font.Holder->Name + "/" + name;
-    Table().Fonts.try_emplace(lasting, font);
+    std::string lasting = font.Holder->Name + "/" + name;
+    // Another bundle of that name may have one too, such as a mod's next version.
+    while (Table().Fonts.try_emplace(lasting, font).first->second.Holder != font.Holder) lasting += "'";
     return lasting;
 }
 
