@@ -214,6 +214,8 @@ TEST_F(ModLoading, AModsWordsComeInThePlayersLanguageOrElseInEnglish) {
 
     Install("b", {{"languages/de/Signs.json", R"({ "b/exit": "Ausgang" })"}});
     EXPECT_THAT(CheckMod("mods/b").Errors(), ElementsAre(HasSubstr("languages/en: the term \"b/exit\" is missing")));
+    Install("c", {{"languages/de/Voyages.json", R"({ "mod/c_maiden_DisplayName": "Jungfernfahrt" })"}});
+    EXPECT_THAT(CheckMod("mods/c").Errors(), ElementsAre(HasSubstr("\"mod/c_maiden_DisplayName\" belongs to none")));
 }
 
 TEST_F(ModLoading, NamedShadersChangeTheModsMaterialsAndNotTheGames) {

@@ -11,6 +11,8 @@
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModFiles.h"
+#include "mods/loading/ModMission.h"
+#include "platform/localization/Localization.h"
 
 namespace game {
 namespace {
@@ -36,10 +38,7 @@ public:
             check.Try([&] { CheckBundle(path, mod.OpenBundle(engine::UnzipFile(path))); });
         for (const auto& [place, id] : listedMissions)
             if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
-        // Those of missions and tables have their English in the mission or the table.
-        for (const auto& [name, term] : terms->Terms)
-            if (!term.Translations.contains("en") && !name.starts_with("mod/"))
-                check.Fail(fmt::format("{}: languages/en: the term \"{}\" is missing", mod.GetModPath(), name));
+        CheckTerms();
     }
 
 private:
@@ -60,12 +59,20 @@ private:
             missions.insert(std::filesystem::path(file).stem());
             inside.Try([&] {
                 const JxMission mission = ModAssets::ReadMission(file, needyTypes);
+                ModMission named;
+                named.ConfigureFrom(mission, mod.ModID);
+                ClaimTerm(named.DisplayNameTerm);
+                ClaimTerm(named.DescriptionTerm);
                 engine::At(file, [&] { ModAssets::RequireSureToEnd(mission, needyTypes); });
             });
         }
         for (const std::string& file : bundle.List(ModAssets::TABLES, ".json"))
-            inside.Try([&] {
+            inside.Try([&, number = tableCount++] {
                 const JxMissionTableOfContents table = ModAssets::ReadTable(file);
+                ModTableOfContentsMetaData named;
+                named.ConfigureFrom(table, mod.ModID, number);
+                ClaimTerm(named.DisplayNameTerm);
+                for (const SectionMetaData& section : named.Sections) ClaimTerm(section.TitleTerm);
                 NoteMissionsOf(table, path + ": " + file);
                 engine::At(file, [&] { ModAssets::RequireSections(table); });
             });
@@ -81,6 +88,23 @@ private:
                root.GetComponentInChildren<JxSelectable>(engine::Search::WithInactive);
     }
 
+    /// The game makes it for a mission or a table, where its English stands.
+    void ClaimTerm(const std::string& term) {
+        Localization::TakeModTermData(term);
+        claimedTerms.insert(term);
+    }
+
+    void CheckTerms() const {
+        for (const auto& [name, term] : terms->Terms) {
+            if (claimedTerms.contains(name)) continue;
+            if (name.starts_with("mod/"))
+                check.Fail(fmt::format("{}: languages: the term \"{}\" belongs to none of its missions and tables",
+                                       mod.GetModPath(), name));
+            else if (!term.Translations.contains("en"))
+                check.Fail(fmt::format("{}: languages/en: the term \"{}\" is missing", mod.GetModPath(), name));
+        }
+    }
+
     void NoteMissionsOf(const JxMissionTableOfContents& table, const std::string& file) {
         for (std::size_t i = 0; i < table.Sections.size(); ++i)
             for (const std::string& id : table.Sections[i].MissionIDs)
@@ -91,7 +115,8 @@ private:
     engine::ContentCheck& check;
     const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
     std::vector<std::string> needyTypes;
-    std::set<std::string> missions, sounds;
+    std::set<std::string> missions, sounds, claimedTerms;
+    int tableCount = 0;
     std::vector<std::pair<std::string, std::string>> listedMissions;  ///< place and identifier
 };
 
