@@ -318,6 +318,32 @@ TEST_F(DrawingTest, AnOutlineSurroundsItsMeshAndAScanlineShowsOnlyInItsBand) {
     EXPECT_GT(At(1.4f, 1.4f).B, 0.5f);
 }
 
+/// The driver gives itself out for a card's.
+struct CardsDriver {
+    CardsDriver() { setenv("force_gl_renderer", "Card", /*replace=*/true); }
+};
+class CardTest : private CardsDriver, public DrawingTest {};
+
+TEST_F(CardTest, WhatIsKeptIsDrawnAnewOnceASecond) {
+    Quality::Level = QualityLevel::Medium;
+    Make(R"({ "quad": [4, 4], "material": "chalk" })");
+    Make(R"({ "position": [0, 0, -6], "components": [ { "type": "Light", "Kind": "Key", "Cone": 120 } ] })");
+    GameObject& caster = Make(R"({ "sphere": 0.2 })");
+    const auto framesUntilDrawn = [] {
+        int frames = 0;
+        do RunFrames();
+        while (++frames < 100 && Graphics::Statistics().DrawCalls == 0);
+        return frames;
+    };
+    RunFrames();
+    caster.SetPosition({0, 0, -1});
+    EXPECT_EQ(framesUntilDrawn(), 1);
+    const int withShadows = Graphics::Statistics().DrawCalls;
+    framesUntilDrawn();
+    EXPECT_NEAR(framesUntilDrawn(), 60, 1);
+    EXPECT_EQ(Graphics::Statistics().DrawCalls, withShadows);
+}
+
 class PictureTest : public GameTest {};
 
 TEST_F(PictureTest, TheProgramDrawsASceneWithoutADisplay) {

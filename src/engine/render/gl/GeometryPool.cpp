@@ -113,7 +113,12 @@ void GeometryPool::Reserve(std::size_t count) {
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, vertexCapacity * SIZE, nullptr, GL_DYNAMIC_DRAW);
     glBindBuffer(GL_COPY_READ_BUFFER, smaller);
-    if (vertexCount > 0) glCopyBufferSubData(GL_COPY_READ_BUFFER, GL_ARRAY_BUFFER, 0, 0, vertexCount * SIZE);
+    if (vertexCount > 0) {
+        // By way of the program: a driver may lose what only the card has written.
+        const void* old = glMapBufferRange(GL_COPY_READ_BUFFER, 0, vertexCount * SIZE, GL_MAP_READ_BIT);
+        glBufferSubData(GL_ARRAY_BUFFER, 0, vertexCount * SIZE, old);
+        glUnmapBuffer(GL_COPY_READ_BUFFER);
+    }
 
     SetAttribute(0, 3, GL_FLOAT, false, SIZE, offsetof(PoolVertex, Position));
     SetAttribute(1, 4, GL_SHORT, true, SIZE, offsetof(PoolVertex, Normal));

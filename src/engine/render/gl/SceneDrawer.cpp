@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sight.h"
 #include "engine/render/assets/MeshRecipes.h"
+#include "engine/time/Time.h"
 
 namespace engine::gl {
 namespace {
@@ -18,6 +19,9 @@ constexpr int SHADOW_SIZE = 2048, LOW_SHADOW_SIZE = 1024;
 /// How far from a surface its shadow is looked up, in texels of the map.
 constexpr float SHADOW_LIFT = 1.0f;
 constexpr float SHADOW_SLOPE_BIAS = 1.2f, SHADOW_DEPTH_BIAS = 3;
+/// When a machine wakes or changes its console, a card's driver may lose what the card itself has drawn, and tells
+/// nobody.
+constexpr double LONGEST_KEPT_SECONDS = 1;
 /// By quality level.
 constexpr std::pair<const char*, const char*> SOLID_SHADERS[] = {
     {"plain", "plain"}, {"plain", "soft"}, {"fine", "fine"}};
@@ -133,6 +137,11 @@ void SceneDrawer::DrawEye(const Camera& camera, const Sight& eye, const DrawList
 
 bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting& lighting,
                        std::optional<Color> background, const Destination& destination, SharedLight* shared) {
+    if (!isSoftware && Time::RealNow() - lastRenewal >= LONGEST_KEPT_SECONDS) {
+        lastRenewal = Time::RealNow();
+        ForgetPicture();
+        plan.ForgetShadows();
+    }
     std::vector<ShadowView> views = shared ? shared->Views : lighting.ShadowViews(sight);
     const std::optional<Sight> focus = views.size() > 1 ? std::optional(views.back().View) : std::nullopt;
     plan.Begin(focus ? &*focus : nullptr);

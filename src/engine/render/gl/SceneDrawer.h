@@ -72,6 +72,7 @@ private:
     std::map<QualityLevel, Shader> solids;
     Shader* solid = nullptr;
     std::optional<Setting> lastSetting;
+    double lastRenewal = 0;  ///< of all that is kept
     Shader painted{"painted"}, shadow{"shadow"};
     TextureHandle grain;
     std::map<int, ShadowMaps> shadowMapsBySize;
