@@ -157,7 +157,7 @@ bool SceneDrawer::Draw(const DrawList& list, const Sight& sight, const Lighting&
     const bool isScanning =
         std::ranges::any_of(list.Items, [](const DrawItem& item) { return item.Material->IsScanline; });
     const Setting setting{destination, solid,      sight.ToScreen(),
-                          lighting,    background, isScanning ? ScanlineIn(destination) : Vec2(0)};
+                          lighting,    background, isScanning ? ScanlineIn(destination) : Vec2(0, 1)};
     if (std::exchange(lastSetting, setting) == setting && plan.ShowsTheSame() && !shadowCalls[0] && !shadowCalls[1])
         return false;
     pool.Send(plan.Corners());
