@@ -76,7 +76,7 @@ const Option OPTIONS[] = {
     {"--device", "NAME", "desktop (the default), headset; simulated: phone, gearvr, go, daydream, quest, quest2, oculus, steamvr",
      [](auto& o, Text v) { o.Device = ReadDevice(v); }},
     {"--size", "WxH", "of the window or the picture", [](auto& o, Text v) { o.Size = ReadPair(v, 'x', 16, 8192); }},
-    {"--quality", "N", "from 0, which needs no graphics card, to 2",
+    {"--quality", "N", "from 0, which draws fastest and needs no graphics card, to 2",
      [](auto& o, Text v) { o.Quality = ReadNumber(v, 0, 2); }},
     {"--data-dir", "DIR", "keep settings and records here", [](auto& o, Text v) { o.DataDir = ReadName(v); }},
     {"--verify-manual", "", "on a PC, ask for the manual's code before play",
