@@ -92,15 +92,18 @@ TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
     EXPECT_FALSE(std::filesystem::exists(folder / "records.xml"));
 }
 
-TEST_F(HeadlessRun, AWindowWhoseDisplayGoesAwayEndsWithALine) {
+TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrLosesItsDisplayEndsWithALine) {
     constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
         Xvfb -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
-        DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
+        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
+        MESA_GL_VERSION_OVERRIDE=2.1 '{1}/vantorel' --data-dir data 2>old
+        '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
         while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
         kill $server; wait $game)sh";
     const int status =
         std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
     EXPECT_EQ(WEXITSTATUS(status), 1);
+    EXPECT_THAT(engine::ReadFile(Folder / "old").value_or(""), HasSubstr("OpenGL 3.3"));
     EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The display has gone away."));
 }
 
