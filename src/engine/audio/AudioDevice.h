@@ -5,20 +5,20 @@
 
 namespace engine {
 
-/// The sound card, which plays the mixer for as long as this object lives. On a machine without one that is a line in
-/// the log, and the game runs silent.
+/// The sound card, which plays the mixer for as long as this object lives, also when the sound server restarts. On a
+/// machine without one that is a line in the log, and the game runs silent.
 class AudioDevice {
 public:
     AudioDevice();
     ~AudioDevice();
 
-    bool IsOpen() const { return device != 0; }
-
 private:
     void DecodeEffectsAhead();
+    /// In the background, since a sound server that is just starting keeps its callers waiting.
+    void ReplaceWhenLost(std::stop_token stopping);
 
     std::uint32_t device = 0;
-    std::jthread decoding;
+    std::jthread decoding, watching;
 };
 
 }  // namespace engine

@@ -1,7 +1,9 @@
 #include "engine/audio/Audio.h"
 
 #include <numbers>
+#include <thread>
 
+#include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/PlaylistController.h"
@@ -203,4 +205,18 @@ TEST_F(AudioTest, AStreamedSongRepeatsExactly) {
     EXPECT_GT(Listening::Peak(first), 0.01f);
     EXPECT_THAT(Heard(ears, clip.Length() + 0.001, clip.Length() + 1),
                 testing::Pointwise(testing::FloatNear(1e-4), first));
+}
+
+TEST_F(AudioTest, ALostSoundCardIsReplaced) {
+    // SDL's card that writes into a file counts as lost once nothing more goes in.
+    const std::filesystem::path card = Folder / "card";
+    std::filesystem::create_symlink("/dev/full", card);
+    setenv("SDL_AUDIODRIVER", "disk", /*replace=*/true);
+    setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
+    const AudioDevice device;
+    std::filesystem::remove(card);
+    const auto hasPlayed = [&] { return std::filesystem::exists(card) && std::filesystem::file_size(card) > 0; };
+    for (int tries = 0; tries < 1000 && !hasPlayed(); ++tries)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_TRUE(hasPlayed());
 }
