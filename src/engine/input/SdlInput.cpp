@@ -71,12 +71,20 @@ void SetPaused(bool paused) {
     Console::Guard([paused] { Application::OnPause(paused); }, [] { return "pausing"; });
 }
 
+/// As SDL counts them, from 1 on.
+constexpr MouseButton MOUSE_BUTTONS[] = {MouseButton::Left, MouseButton::Middle, MouseButton::Right};
+/// In SDL's masks: those that the mouse itself holds, and those that only SDL still believes held.
+Uint32 heldButtons = 0, staleButtons = 0;
+
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_LEAVE: return Input::FeedPointerLeft();
         case SDL_WINDOWEVENT_FOCUS_LOST:
         case SDL_WINDOWEVENT_MINIMIZED: return SetPaused(true);
         case SDL_WINDOWEVENT_FOCUS_GAINED:
+            // The click that brings the window back does no more than that.
+            staleButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
+            [[fallthrough]];
         case SDL_WINDOWEVENT_RESTORED: return SetPaused(false);
     }
 }
@@ -93,12 +101,27 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 }
 
 void HandleButton(const SDL_MouseButtonEvent& event) {
-    if (event.which == SDL_TOUCH_MOUSEID || event.button > SDL_BUTTON_RIGHT) return;
+    if (event.which == SDL_TOUCH_MOUSEID || event.button > std::size(MOUSE_BUTTONS)) return;
     MovePointer(event.windowID, event.x, event.y);
-    Input::FeedButton(event.button == SDL_BUTTON_LEFT    ? MouseButton::Left
-                      : event.button == SDL_BUTTON_RIGHT ? MouseButton::Right
-                                                         : MouseButton::Middle,
-                      event.state == SDL_PRESSED);
+    const bool isDown = event.state == SDL_PRESSED;
+    Input::FeedButton(MOUSE_BUTTONS[event.button - 1], isDown);
+    const Uint32 mask = SDL_BUTTON(event.button);
+    heldButtons = isDown ? heldButtons | mask : heldButtons & ~mask;
+    staleButtons &= ~mask;
+}
+
+/// SDL lets go of the mouse when the focus goes. On X11 it then misses a release in another window, and takes the next
+/// press for the old one, so what is really held counts.
+void FollowUnseenButtons() {
+    const bool isAway = !SDL_GetKeyboardFocus() || !SDL_GetMouseFocus();
+    const Uint32 doubtful = isAway ? heldButtons : staleButtons;
+    if (!doubtful) return;
+    const Uint32 down = SDL_GetGlobalMouseState(nullptr, nullptr);
+    const Uint32 changed = doubtful & (isAway ? ~down : down);
+    for (int i = 0; i < std::ssize(MOUSE_BUTTONS); ++i)
+        if (changed & SDL_BUTTON(i + 1)) Input::FeedButton(MOUSE_BUTTONS[i], !isAway);
+    heldButtons ^= changed;
+    staleButtons ^= changed;
 }
 
 void HandleFinger(const SDL_TouchFingerEvent& event) {
@@ -169,6 +192,7 @@ void SdlInput::Pump() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     StartGamepadsWhenDue();
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+    FollowUnseenButtons();
     ShowCursor();
 }
 

@@ -118,6 +118,12 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_TRUE(Input::WentDown(MouseButton::Right) && Input::WentDown(Key::Digit0));
     EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(201, 699)), 0.01f);
 
+    // The window has no focus, and nobody really holds that button any more.
+    Input::FeedButton(MouseButton::Left, true);
+    RunFrames(3);
+    EXPECT_FALSE(Input::IsHeld(MouseButton::Right));
+    EXPECT_TRUE(Input::IsHeld(MouseButton::Left)) << "code holds it";
+
     SDL_JoystickDetachVirtual(index);
     SDL_Event quit{.type = SDL_QUIT};
     SDL_PushEvent(&quit);
