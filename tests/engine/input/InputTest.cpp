@@ -6,6 +6,7 @@
 #include "engine/input/ActionSet.h"
 #include "engine/input/Gamepads.h"
 #include "support/GameTest.h"
+#include "support/XServer.h"
 
 using namespace engine;
 using InputTest = GameTest;
@@ -132,4 +133,18 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_FALSE(pad->Control(PadControl::Action1).IsPressed());
     EXPECT_TRUE(Application::IsQuitting());
     SDL_Quit();
+}
+
+TEST_F(InputTest, LettersGoByPlaceOnAKeyboardWithoutLatinOnes) {
+    const XServer display;
+    for (const auto& [layout, wanted] : {std::pair("fr", Key::Z), std::pair("il", Key::W)}) {
+        ASSERT_EQ(std::system(fmt::format("setxkbmap {}", layout).c_str()), 0);
+        ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+        SDL_Event press{.key = {.type = SDL_KEYDOWN, .state = SDL_PRESSED}};
+        press.key.keysym = {SDL_SCANCODE_W, SDL_GetKeyFromScancode(SDL_SCANCODE_W)};
+        SDL_PushEvent(&press);
+        RunFrames();
+        EXPECT_TRUE(Input::WentDown(wanted)) << layout;
+        SDL_Quit();
+    }
 }

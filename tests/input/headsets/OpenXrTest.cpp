@@ -1,10 +1,6 @@
 // The game's OpenXR code, through the real loader and its validation layer, against tools/testruntime.
 
 #include <dlfcn.h>
-#include <sys/prctl.h>
-#include <sys/wait.h>
-
-#include <csignal>
 
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
@@ -20,6 +16,7 @@
 #include "progress/ProgressionManager.h"
 #include "support/RoundTest.h"
 #include "support/RunProgram.h"
+#include "support/XServer.h"
 #include "testruntime/Stage.h"
 
 // The loader leaks a few kilobytes, partly from libraries that are unloaded by then and can't be told from ours.
@@ -38,32 +35,6 @@ using engine::Vec2;
 using engine::Vec3;
 using testing::HasSubstr;
 using testruntime::Stage;
-
-/// A display of its own, which also ends when the test crashes.
-class XServer {
-public:
-    XServer() {
-        int ends[2];
-        if (pipe(ends) != 0 || (process = fork()) < 0) throw std::runtime_error("No X server can be started");
-        if (process == 0) {
-            prctl(PR_SET_PDEATHSIG, SIGTERM);
-            execlp("Xvfb", "Xvfb", "-displayfd", std::to_string(ends[1]).c_str(), "-screen", "0", "320x240x24",
-                   nullptr);
-            std::_Exit(1);
-        }
-        close(ends[1]);
-        char number[16]{};
-        if (read(ends[0], number, sizeof number - 1) <= 0) throw std::runtime_error("Xvfb does not start");
-        setenv("DISPLAY", fmt::format(":{}", std::atoi(number)).c_str(), 1);
-    }
-    ~XServer() {
-        kill(process, SIGTERM);
-        waitpid(process, nullptr, 0);
-    }
-
-private:
-    pid_t process = 0;
-};
 
 class OpenXr : private XServer, public RoundTest {
 protected:
