@@ -60,7 +60,9 @@ void DetailPage::RememberPosition() const {
     SetupState::LastBombBinderTOCPage = currentTOCPage;
 }
 
+// Tracked hands have no selection that could climb. For all others the cancel happens inside this handler.
 bool DetailPage::Back() {
+    if (QvInputManager::IsMotionControlMode()) return OnExit();
     QvInputManager::Instance->HandleCancel();
     return false;
 }

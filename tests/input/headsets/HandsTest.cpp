@@ -297,6 +297,18 @@ TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
     EXPECT_FALSE(card->IsActiveSelf());
 }
 
+TEST_P(Hands, AVisitorCanGoBackFromTheFirstMissionToTheContents) {
+    ReachSetup();
+    DemoManager::Instance().Settings.ShowFirstTimeMissionOnInitialBombBinderPickup = true;
+    ComeBack();
+    const BombBinder& binder = *SetupRoom().BombBinder;
+    Take(Side::Left, &binder);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    Work(binder.MissionDetailPage->BackButton);
+    EXPECT_TRUE(binder.MissionTableOfContentsPageManager->Owner().IsActiveInHierarchy());
+}
+
 TEST_P(Hands, TheSwitchMovesTheRoundIntoTheLiftWhereOnlyPartsCanBeTouched) {
     using enum ComponentTypeEnum;
     ReachSetupWithFreeplay();
