@@ -8,11 +8,13 @@ namespace engine {
 
 class Rigidbody;
 
-/// Holds its object's body to another one, in the pose that the two had when they were connected.
+/// Holds its object's body to another one, in the pose that the two had when they were connected. Meanwhile the body
+/// passes through free ones, which could wrench it off.
 class FixedJoint : public Component {
 public:
     float BreakForce = std::numeric_limits<float>::infinity();   ///< newtons
     float BreakTorque = std::numeric_limits<float>::infinity();  ///< newton metres
+    bool PassesThroughAll = false;                               ///< and not only through free bodies
 
     /// Raised when the load was too much. The joint is destroyed right after.
     Event<void()> OnBreak;

@@ -52,6 +52,7 @@ struct Piece {
     Ptr<FixedJoint> Joint;
     Ptr<Rigidbody> JoinedTo;
     float Mass = 0;  ///< 0 unless it is free
+    bool PassesThroughAll = false;
 
     GameObject& Object() const { return Body ? Body->Owner() : Colliders.front()->Owner(); }
     bool operator==(const Piece&) const = default;
@@ -62,6 +63,7 @@ std::vector<Piece> FindPieces(const std::vector<Rigidbody*>& bodies, const std::
     for (Rigidbody* body : bodies) {
         FixedJoint* joint = JointOf(*body);
         pieces.push_back({body, {}, joint, joint ? joint->ConnectedBody() : nullptr, IsFree(body) ? body->Mass : 0});
+        pieces.back().PassesThroughAll = joint && joint->PassesThroughAll;
     }
     for (Collider* collider : colliders) {
         if (collider->IsTrigger) continue;
@@ -149,7 +151,14 @@ private:
         twin.Body->setUserPointer(&twin);
         twin.Body->setActivationState(DISABLE_DEACTIVATION);
         if (piece.Mass == 0) twin.Body->setCollisionFlags(btCollisionObject::CF_KINEMATIC_OBJECT);
-        world.addRigidBody(twin.Body.get());
+        AddToWorld(twin);
+    }
+
+    void AddToWorld(const Twin& twin) {
+        using Filter = btBroadphaseProxy;
+        if (!twin.Of->Joint) return world.addRigidBody(twin.Body.get());
+        const int obstacles = twin.Of->PassesThroughAll ? 0 : Filter::StaticFilter;
+        world.addRigidBody(twin.Body.get(), Filter::DefaultFilter, obstacles);
     }
 
     void AddJoint(Twin& twin) {

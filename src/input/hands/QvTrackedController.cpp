@@ -5,6 +5,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
@@ -41,6 +42,13 @@ bool IsInAHand(const GameObject& holdable) {
 
 Selectable* NodeOfHoldable(const GameObject* holdable) {
     return holdable ? holdable->GetComponent<Selectable>() : nullptr;
+}
+
+/// Even its lowest corner.
+bool IsAboveItsPlace(const GameObject& thing) {
+    const auto* holdable = thing.GetComponent<FloatingHoldable>();
+    return !holdable || !holdable->DistanceCollider ||
+           holdable->DistanceCollider->WorldBounds().Min().y > holdable->OrigPosition.y;
 }
 
 GameObject* RoomsDossier() {
@@ -110,12 +118,15 @@ void QvTrackedController::OnStep() {
     }
     if (HasLaserTip() && IsLaserController()) return UpdateLaser();
 
-    if (IsGrabbingObject())
+    if (IsGrabbingObject()) {
+        // What cannot be dropped must not be knocked out either.
+        if (isReleaseAllowed && IsAboveItsPlace(fixedJoint->Owner())) fixedJoint->PassesThroughAll = false;
         FeelStretch();
-    else if (UseSingleTriggerForGrabbingAndInteracting)
+    } else if (UseSingleTriggerForGrabbingAndInteracting) {
         SelectForSingleTrigger();
-    else
+    } else {
         SelectForSeparateTriggers();
+    }
 
     if (menuButtonDownSince && engine::Time::Now() - *menuButtonDownSince > MenuButtonHoldTime()) {
         GrabMenu();
@@ -291,6 +302,8 @@ void QvTrackedController::ForceGrab(GameObject& objectToHold, bool dropIfAlready
     SetCurrentHoldable(&objectToHold);
     isReleaseAllowed = allowRelease;
     GrabObject();
+    // It may have come inside the table, or under it, and its way up leads through.
+    if (fixedJoint) fixedJoint->PassesThroughAll = true;
 }
 
 void QvTrackedController::GrabMenuDown() {

@@ -366,6 +366,40 @@ TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
     EXPECT_FALSE(press(0.1f));
 }
 
+TEST_P(Hands, TheDossierOpensInsideTheBombOfTheOtherHandAndThrowsNothing) {
+    Begin();
+    const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
+    Take(Side::Left, &Bomb());
+    Move(Side::Left, engine::UP * 0.3f);
+    const Vec3 place = Bomb().Owner().Position();
+    Put(Side::Right, place + Vec3(0.1f, 0, -0.1f));
+    Set(Side::Right, ControllerButton::Menu, true);
+    Set(Side::Right, ControllerButton::Menu, false);
+    RunSeconds(1);
+    ASSERT_TRUE(Holds(Side::Right, &dossier));
+    ASSERT_TRUE(Holds(Side::Left, &Bomb()));
+    EXPECT_LT(glm::distance(Bomb().Owner().Position(), place), 0.01f);
+
+    QvInputManager::Instance->LetGo();
+    RunSeconds(3);
+    for (const engine::GameObject* thing : {&dossier.Owner(), &Bomb().Owner()})
+        EXPECT_GT(thing->Position().y, 0.7f) << thing->Name << " is no longer on the table";
+}
+
+TEST_P(Hands, TheDossierComesIntoAHandInTheLapAndUpThroughTheTableButNotDownAgain) {
+    Begin();
+    const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
+    Put(Side::Left, {-0.2f, 0.6f, 0.2f});
+    Set(Side::Left, ControllerButton::Menu, true);
+    Set(Side::Left, ControllerButton::Menu, false);
+    RunSeconds(1);
+    Move(Side::Left, {0, 0.5f, 0.2f});
+    ASSERT_TRUE(Holds(Side::Left, &dossier));
+    Move(Side::Left, engine::UP * -0.5f);
+    EXPECT_FALSE(Holds(Side::Left, &dossier));
+    EXPECT_GT(dossier.Owner().Position().y, 0.7f);
+}
+
 TEST_P(Hands, TheMenuHotkeyPutsTheDossierIntoAHandAndItCanBeTakenAgain) {
     ReachSetup();
     const MainMenu* dossier = Scene().CurrentRoom()->MainMenu;

@@ -26,6 +26,7 @@ using engine::Vec3;
 constexpr float CARRY_METRES_A_SECOND = 1.5f, CARRY_DEGREES_A_SECOND = 360;
 /// From the eyes. The held thing is clear of the table however it is turned.
 constexpr Vec3 HELD_FROM_EYES{0, -0.05f, 0.5f}, RIGHT_HAND_FROM_EYES{0.2f, -0.25f, 0.1f};
+constexpr Vec3 BESIDE_THE_CHAIR{-0.6f, -0.3f, -0.2f};
 /// Above its place, where a thing is turned, and from where it is dropped.
 constexpr float TURNING_HEIGHT = 0.3f, DROPPING_HEIGHT = 0.005f;
 
@@ -182,6 +183,7 @@ Task HandMoves::Take(engine::Ptr<Selectable> thing) {
     if (TrackedHand(Side::Right).IsGrabbingObject()) co_await OpenHand(Side::Right);
     if (!thing || IsLost(*thing->GetComponent<FloatingHoldable>())) co_return;
     const engine::Bounds box = thing->Highlight->HitBounds();
+    const auto isInHand = [&] { return thing && Held() && &Held()->Owner() == &thing->Owner(); };
     static constexpr Vec3 EDGES[] = {{-0.5f, 0, 0}, {0, 0, 0.5f}, {0.5f, 0, 0}, {0, 0, -0.5f}};
     for (std::size_t tried = 0; thing && tried < 2 * std::size(EDGES); ++tried) {
         const Vec3 edge =
@@ -190,18 +192,26 @@ Task HandMoves::Take(engine::Ptr<Selectable> thing) {
         co_await engine::EndOfFrame();
         co_await FeedGrab(true);
         // Another thing may be nearer to one edge. If it is at all of them, it has to go first.
-        const bool isIt = thing && Held() && &Held()->Owner() == &thing->Owner();
-        if (isIt || (Held() && tried >= std::size(EDGES))) break;
+        if (isInHand() || (Held() && tried >= std::size(EDGES))) break;
         co_await FeedGrab(false);
     }
-    const bool isCovered = thing && Held() && &Held()->Owner() != &thing->Owner();
-    if (isCovered && thing->GetComponent<MainMenu>()) co_await CallTheDossier();
+    if (thing && thing->GetComponent<MainMenu>() && Held() && !isInHand()) co_await CallTheDossier();
     if (!Held()) co_return;
     aimedAt = nullptr;
     spin = 0;
+    const bool isInTheWay = !isInHand();
     const TrackedPose lifted{Held()->Owner().Position() + engine::UP * TURNING_HEIGHT, Held()->Owner().Rotation()};
     co_await Carry(lifted);
-    co_await HoldUp();
+    if (isInTheWay)
+        co_await DropOnFloor();
+    else
+        co_await HoldUp();
+}
+
+// Put back to its place, it might push under the wanted thing again. From the floor it comes back in a while.
+Task HandMoves::DropOnFloor() {
+    co_await Carry({FromEyes(BESIDE_THE_CHAIR)});
+    co_await OpenHand(Side::Left);
 }
 
 Task HandMoves::HoldUp() {

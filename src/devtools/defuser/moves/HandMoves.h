@@ -34,6 +34,7 @@ private:
     /// Before the eyes, turned by `spin`.
     engine::Task HoldUp();
     engine::Task PutBack();
+    engine::Task DropOnFloor();
     /// Moves the left hand, gently enough for its grip, until what it holds has this pose.
     engine::Task Carry(engine::TrackedPose goal);
     /// Ends with the trigger pulled, unless the target has gone.
