@@ -42,7 +42,6 @@ public:
     virtual void ClearMaxLaserDistance() {}
 
     // For a scheme with hands.
-    virtual void ForceGrab(engine::GameObject&, bool /*allowRelease*/) {}
     virtual void ReleaseObjects() {}
     virtual void AddHapticEvent(HapticType, float /*intensity*/) {}
 

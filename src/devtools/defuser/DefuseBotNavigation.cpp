@@ -130,7 +130,7 @@ Task DefuseBot::StepTowardsSetupRoom() {
 // The way on stands in the first column. A press may only end the typing, so it takes two.
 Task DefuseBot::StepPastResults() {
     const Selectable* button = moves->Selection();
-    if (!button || !moves->Held()) return {};
+    if (!button) return {};
     return button->x != 0 ? ChangeSelectionTo(0, 0) : Select();
 }
 

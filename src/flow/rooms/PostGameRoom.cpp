@@ -5,10 +5,13 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/physics/FixedJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/PrototypeCheck.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "input/QvInputManager.h"
+#include "input/hands/MotionControls.h"
+#include "input/hands/QvTrackedController.h"
 #include "manual/binder/BombBinder.h"
 #include "platform/Util.h"
 #include "progress/RecordManager.h"
@@ -17,21 +20,15 @@
 namespace game {
 namespace {
 
-/// Seconds until a binder that has fallen is back in the hand.
-constexpr float BINDER_RESET_DELAY = 0.1f;
+/// Metres above the table at which the left hand has left the lap, and below which it is there again.
+constexpr float OUT_OF_LAP = 0.15f, IN_LAP = 0.1f;
 
-void ForceIntoHand(engine::GameObject& object) {
-    if (AbstractControls* hands = QvInputManager::Instance->Scheme(ControlType::Motion))
-        hands->ForceGrab(object, /*allowRelease=*/false);
-}
-
-/// No hand can pick the binder up, so one that is knocked on to the table would lie there for good.
-engine::Task KeepInHand(engine::GameObject& binder) {
-    constexpr float SECONDS_BETWEEN_LOOKS = 1;
-    for (;;) {
-        ForceIntoHand(binder);
-        co_await engine::Seconds(SECONDS_BETWEEN_LOOKS);
-    }
+/// The left hand holds what the right one presses. Lower than this, it would hold it where the table hides it.
+bool CanHoldAndPress(const MotionControls& hands, float lowestHold) {
+    return std::ranges::all_of(hands.Controllers, [lowestHold](const auto& hand) {
+        const bool isTooLow = hand->Side() == engine::Side::Left && hand->Owner().Position().y < lowestHold;
+        return hand->IsConnected() && !isTooLow;
+    });
 }
 
 }  // namespace
@@ -87,24 +84,40 @@ void PostGameRoom::ShowPageOf(const GameRecord& record, ResultPage::OnDismissEve
 }
 
 void PostGameRoom::HandBinderToPlayer() {
-    FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
     if (QvInputManager::IsMotionControlMode())
-        keepingInHand = StartTask(KeepInHand(BombBinder->Owner()));
+        keepingWithinReach = StartTask(KeepBinderWithinReach());
     else
-        QvInputManager::Instance->SelectableManager->Hold(&holdable);
+        QvInputManager::Instance->SelectableManager->Hold(BombBinder->GetComponent<FloatingHoldable>());
     SetReading(true);
-    holdable.autoResetDelay = BINDER_RESET_DELAY;
-    holdable.OnReset.Add(this, [this] { ForceIntoHand(BombBinder->Owner()); });
+}
+
+engine::Task PostGameRoom::KeepBinderWithinReach() {
+    MotionControls& hands = *QvInputManager::Instance->MotionControls;
+    FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+    for (;;) {
+        const bool isHeld = BombBinder->GetComponent<engine::FixedJoint>();
+        const bool canBeHeld = CanHoldAndPress(hands, holdable.OrigPosition.y + (isHeld ? IN_LAP : OUT_OF_LAP));
+        if (canBeHeld && !isHeld) hands.ForceGrab(BombBinder->Owner(), /*allowRelease=*/false);
+        if (isHeld && !canBeHeld) {
+            TakeBinderFromPlayer();
+            holdable.Reset();
+        }
+        co_await engine::NextFrame();
+    }
+}
+
+void PostGameRoom::TakeBinderFromPlayer() {
+    QvInputManager::Instance->LetGo();
+    if (QvInputManager::IsMotionControlMode()) BombBinder->GetComponent<engine::Rigidbody>()->IsKinematic = true;
 }
 
 void PostGameRoom::PutBinderDown() {
     FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
-    keepingInHand.Stop();
+    keepingWithinReach.Stop();
     holdable.OrigPosition = BombBinderDropPosition->Position();
     holdable.OrigRotation = BombBinderDropPosition->Rotation();
-    QvInputManager::Instance->LetGo();
+    TakeBinderFromPlayer();
     SetReading(false);
-    if (QvInputManager::IsMotionControlMode()) BombBinder->GetComponent<engine::Rigidbody>()->IsKinematic = true;
     StartTask(Util::PerformDelegateAfterDelayRoutine(BombBinderCloseDelay, [this] {
         bombBinderOpeningRoutine.Stop();
         BombBinder->CloseCover();

@@ -35,12 +35,15 @@ private:
 
     void ShowPageOf(const GameRecord& record, ResultPage::OnDismissEvent onDismiss) const;
     void HandBinderToPlayer();
+    /// In the left one of two tracked hands, or else on the table.
+    engine::Task KeepBinderWithinReach();
+    void TakeBinderFromPlayer();
     void PutBinderDown();
     /// A flat screen's camera follows the binder up and down.
     void SetReading(bool isReading) const;
 
     engine::TaskHandle bombBinderOpeningRoutine;
-    engine::TaskHandle keepingInHand;
+    engine::TaskHandle keepingWithinReach;
 
     BOOST_DESCRIBE_CLASS(PostGameRoom, (Room),
                          (BombBinderTemplate, BombBinderHoldableTarget, BombBinderSpawnPosition, BombBinderDropPosition,

@@ -30,7 +30,7 @@ public:
     void ClearSelection() override;
     void SetControlsMode(ControlsMode mode) override;
     /// Into the left hand.
-    void ForceGrab(engine::GameObject& objectToHold, bool allowRelease) override;
+    void ForceGrab(engine::GameObject& objectToHold, bool allowRelease);
     void ReleaseObjects() override;
     void AddHapticEvent(HapticType type, float intensity) override;
 

@@ -60,6 +60,7 @@ public:
     void UpdateVelocities(engine::Vec3 newVelocity, engine::Vec3 newAngularVelocity);
 
     engine::Side Side() const { return Hand == HandEnum::Left ? engine::Side::Left : engine::Side::Right; }
+    bool IsConnected() const;
     bool IsGrabbingObject() const;
     engine::GameObject* CurrentlyGrabbedObject() const;
     Selectable* CurrentSelectable() const { return currentSelectable; }
@@ -88,7 +89,6 @@ private:
     void OnDisabled() override;
     void OnStep() override;
 
-    bool IsConnected() const;
     bool IsSchemeActive() const;
     bool IsInteractionAllowed() const;
     bool HasLaserTip() const { return ControllerTip->TipMode() == TrackedControllerTip::TipModeEnum::Laser; }

@@ -5,6 +5,8 @@
 #include "engine/render/assets/Material.h"
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/rooms/ElevatorRoom.h"
+#include "flow/rooms/PostGameRoom.h"
+#include "flow/states/PostGameState.h"
 #include "flow/states/UnlockState.h"
 #include "input/hands/MotionControls.h"
 #include "input/hands/QvSteamVRController.h"
@@ -84,10 +86,10 @@ protected:
             highlight.Owner().TransformPoint(box.Center + box.Size * Vec3(side == Side::Left ? -0.5f : 0.5f, 0, 0)));
         Squeeze(side, true);
     }
-    static void Work(const engine::Component* part) {
-        Put(Side::Right, MiddleOf(part));
-        Set(Side::Right, ControllerButton::Trigger, true);
-        Set(Side::Right, ControllerButton::Trigger, false);
+    static void Work(const engine::Component* part, Side side = Side::Right) {
+        Put(side, MiddleOf(part));
+        Set(side, ControllerButton::Trigger, true);
+        Set(side, ControllerButton::Trigger, false);
     }
 
     static void PassOverThrowAndWait(const engine::Component* thing) {
@@ -307,6 +309,44 @@ TEST_P(Hands, AVisitorCanGoBackFromTheFirstMissionToTheContents) {
     RunSeconds(1);
     Work(binder.MissionDetailPage->BackButton);
     EXPECT_TRUE(binder.MissionTableOfContentsPageManager->Owner().IsActiveInHierarchy());
+}
+
+TEST_P(Hands, TheResultsAreInTheLeftHandOrLieOpenForOneThatIsAloneAndUntilItLeavesTheLap) {
+    constexpr float IN_LAP = 0.65f, RAISED = 1;
+    Mission.GeneratorSetting.TimeLimit = 1;
+    Begin();
+    for (const Side alone : {Side::Left, Side::Right}) {
+        Reach(State::PostGame);
+        const BombBinder& binder = *Scene().PostGameState->Room->BombBinder;
+        const Vec3 place = binder.GetComponent<FloatingHoldable>()->OrigPosition;
+        RunSeconds(5);  // the stamp falls, and the lines are typed
+        for (const auto& [isLeftOn, isRightOn, height] : {std::tuple{true, true, IN_LAP},
+                                                          {true, true, RAISED},
+                                                          {false, true, RAISED},
+                                                          {true, true, RAISED},
+                                                          {true, true, IN_LAP},
+                                                          {true, true, RAISED},
+                                                          {alone == Side::Left, alone == Side::Right, RAISED}}) {
+            SCOPED_TRACE(fmt::format("left {}, right {}, at {}", isLeftOn, isRightOn, height));
+            Worn().FedHand(Side::Left).IsConnected = isLeftOn;
+            Worn().FedHand(Side::Right).IsConnected = isRightOn;
+            Put(Side::Left, {-0.2f, height, 0.2f});
+            const bool isInHand = isLeftOn && isRightOn && height == RAISED;
+            EXPECT_EQ(Holds(Side::Left, &binder), isInHand);
+            RunSeconds(0.5f);
+            for (int frame = 0; frame < 90; ++frame) {
+                EXPECT_EQ(Worn().Vibration(Side::Left), 0);
+                EXPECT_EQ(Holds(Side::Left, &binder), isInHand);
+                RunFrames();
+            }
+            EXPECT_TRUE(binder.IsOpen());
+            if (!isInHand) EXPECT_EQ(binder.Owner().Position(), place);
+        }
+
+        const ResultPage& page = *binder.ResultFreeplayExplodedPage;
+        Work(alone == Side::Left ? page.RetryButton : page.ContinueButton, alone);
+        Reach(alone == Side::Left ? State::Gameplay : State::Setup);
+    }
 }
 
 TEST_P(Hands, TheSwitchMovesTheRoundIntoTheLiftWhereOnlyPartsCanBeTouched) {

@@ -103,7 +103,9 @@ FloatingHoldable* HandMoves::Held() const {
 bool HandMoves::IsAtHand(const Selectable* node) const {
     if (!node || !node->IsActiveAndEnabled() || !QvInputManager::Instance->RootSelectable()) return false;
     if (node->GetComponent<FloatingHoldable>()) return !Held();
-    return node->GetComponentInParent<FloatingHoldable>() == Held();
+    const auto* thing = node->GetComponentInParent<FloatingHoldable>();
+    // What no hand can take, the results' binder, may lie on the table.
+    return thing == Held() || (thing && thing->IgnoreMotionControls);
 }
 
 Selectable* HandMoves::Selection() const {
