@@ -1,5 +1,6 @@
 #include "engine/Application.h"
 #include "engine/headset/SimulatedHeadset.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/assets/Material.h"
@@ -388,6 +389,16 @@ TEST_P(Hands, WhatIsHeldGoesWithTheHandInEveryPictureOfAnyHeadset) {
             ASSERT_LT(glm::distance(binder.Position(), expected), 0.0005f) << "frame " << frame << " at " << rate;
         }
     }
+}
+
+TEST_P(Hands, ABombThatFallsUnderTheTableOnItsEdgeComesBack) {
+    Begin();
+    engine::GameObject& bomb = Bomb().Owner();
+    const Vec3 place = bomb.Position();
+    bomb.SetPosition(place - engine::UP * 0.3f);
+    bomb.SetRotation(engine::Euler(0, 0, 90));
+    RunSeconds(8);
+    EXPECT_LT(glm::distance(bomb.Position(), place), 0.01f);
 }
 
 TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
