@@ -391,6 +391,15 @@ TEST_P(Hands, WhatIsHeldGoesWithTheHandInEveryPictureOfAnyHeadset) {
     }
 }
 
+TEST_P(Hands, ASeatedPlayerReachesWhatLiesBesideTheBomb) {
+    Begin();
+    for (const auto* thing : Round().Room->GetComponentsInChildren<FloatingHoldable>()) {
+        const float side = thing->Owner().Position().x < 0 ? -1 : 1;
+        const Vec3 shoulder{0.2f * side, 1, 0};
+        EXPECT_LT(glm::distance(thing->DistanceCollider->ClosestPoint(shoulder), shoulder), 0.7f) << thing->Name();
+    }
+}
+
 TEST_P(Hands, ABombThatFallsUnderTheTableOnItsEdgeComesBack) {
     Begin();
     engine::GameObject& bomb = Bomb().Owner();
