@@ -307,6 +307,19 @@ TEST_F(ModPlay, ABombThatAModAddsIsSwitchedOnWithTheOthersOrAtOnce) {
     expectOn(/*isCounting=*/true);
 }
 
+TEST_F(ModPlay, OfTwoBombsTheFirstToExplodeEndsTheRound) {
+    LoadWithService();
+    Play({"plain"});
+    AddBomb();
+    Settle();
+    int explosions = 0;
+    BombEvents::OnBombDetonated.Add(this, [&] { ++explosions; });
+    Bomb().GetTimer()->TimeRemaining = 2;
+    Round().Bombs.back()->GetTimer()->TimeRemaining = 1;
+    Reach(State::PostGame);
+    EXPECT_EQ(explosions, 1);
+}
+
 TEST_F(ModPlay, AServiceStartsMissionsFromWhereverARoundCanBegin) {
     LoadWithService();
     const auto& commands = Service<JxGameCommands>();

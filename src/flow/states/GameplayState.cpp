@@ -224,6 +224,7 @@ void GameplayState::OnDetonate() {
     Audio::MuteBus("Distraction");
     Audio::MuteBus("Normal");
     SceneManager::Instance->BombExploded();
+    TakeBombsAway();  // else another one could go off, and its result would stand in the record
 }
 
 void GameplayState::OnRoundEnd() {
@@ -244,12 +245,16 @@ void GameplayState::ExitState() {
     ClearUI();
     if (touchDisplays) engine::Destroy(&touchDisplays->Owner());
     Room->Owner().SetActive(false);
-    for (const auto& bomb : std::vector(Bombs))  // a mod's hooks may add or remove one
-        if (bomb) bomb->Owner().SetActive(false);
+    TakeBombsAway();
     paceMaker->EndRound();
     QvInputManager::Instance->LetGo();
     QvInputManager::Instance->ClearSelection();
     InteractionHint::Instance().StopHint();
+}
+
+void GameplayState::TakeBombsAway() const {
+    for (const auto& bomb : std::vector(Bombs))  // a mod's hooks may add or remove one
+        if (bomb) bomb->Owner().SetActive(false);
 }
 
 bool GameplayState::RemoveBomb(game::Bomb& bomb) {

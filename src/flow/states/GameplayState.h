@@ -88,6 +88,7 @@ private:
     engine::Task JoinRound(game::Bomb& bomb);
     void TakeOutOfGrid(const game::Bomb& bomb) const;
     void OnRoundEnd();
+    void TakeBombsAway() const;
 
     bool haveLightsComeOn = false;
     bool roundStarted = false;
