@@ -214,8 +214,13 @@ TEST_F(ModLoading, AModsWordsComeInThePlayersLanguageOrElseInEnglish) {
 
     Install("b", {{"languages/de/Signs.json", R"({ "b/exit": "Ausgang" })"}});
     EXPECT_THAT(CheckMod("mods/b").Errors(), ElementsAre(HasSubstr("languages/en: the term \"b/exit\" is missing")));
-    Install("c", {{"languages/de/Voyages.json", R"({ "mod/c_maiden_DisplayName": "Jungfernfahrt" })"}});
+    const std::pair voyages(
+        "languages/de/Voyages.json",
+        R"({ "mod/c_maiden_DisplayName": "Jungfernfahrt", "mod/custom_trip_DisplayName": "Fahrt" })");
+    Install("c", {voyages});
     EXPECT_THAT(CheckMod("mods/c").Errors(), ElementsAre(HasSubstr("\"mod/c_maiden_DisplayName\" belongs to none")));
+    Install("c", {voyages, {"missions/maiden.json", R"({ "Typo": 1 })"}});
+    EXPECT_THAT(CheckMod("mods/c").Errors(), ElementsAre(HasSubstr("Typo")));
 }
 
 TEST_F(ModLoading, NamedShadersChangeTheModsMaterialsAndNotTheGames) {

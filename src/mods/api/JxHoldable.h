@@ -20,7 +20,8 @@ public:
     using JxOnGetButtonDelegate = engine::Event<bool(ButtonEnum button)>;
     using JxOnGetAnchorDelegate = engine::Event<engine::GameObject*()>;
 
-    // The player's eye in the setup room while it is held, in the world. Each that is left as it is stays the room's.
+    // Where the player's eye is while this is held in the setup room, in the world. What is left out stays as the room
+    // has it.
     engine::Vec3 targetPosition{0.3f, 1.25f, -1.25f};
     engine::Vec3 targetRotation{13.5f, 0, 0};
     HoldableAvailabilityEnum HoldableAvailability = HoldableAvailabilityEnum::NONE;  ///< the rooms that get it

@@ -95,13 +95,16 @@ private:
     }
 
     void CheckTerms() const {
+        // After another mistake, a mission or a table may not have been read as far as its terms.
+        const bool areAllClaimed = check.Errors().empty();
+        const std::string ofMissionsThatCodeStarts = fmt::format("mod/{}_", ModMission::CUSTOM_MISSION_ID);
         for (const auto& [name, term] : terms->Terms) {
-            if (claimedTerms.contains(name)) continue;
-            if (name.starts_with("mod/"))
+            if (claimedTerms.contains(name) || name.starts_with(ofMissionsThatCodeStarts)) continue;
+            if (!name.starts_with("mod/") && !term.Translations.contains("en"))
+                check.Fail(fmt::format("{}: languages/en: the term \"{}\" is missing", mod.GetModPath(), name));
+            if (name.starts_with("mod/") && areAllClaimed)
                 check.Fail(fmt::format("{}: languages: the term \"{}\" belongs to none of its missions and tables",
                                        mod.GetModPath(), name));
-            else if (!term.Translations.contains("en"))
-                check.Fail(fmt::format("{}: languages/en: the term \"{}\" is missing", mod.GetModPath(), name));
         }
     }
 
