@@ -1,6 +1,7 @@
 #include "engine/audio/AudioClip.h"
 
-#include <SDL_audio.h>
+#include <fmt/format.h>
+#include <strings.h>
 
 #include <mutex>
 #include <nlohmann/json.hpp>
@@ -9,6 +10,7 @@
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 #include "engine/formats/VorbisDecoder.h"
+#include "engine/formats/WaveFile.h"
 
 namespace engine {
 namespace {
@@ -16,6 +18,8 @@ namespace {
 constexpr double LONGEST_UNSTREAMED_SECONDS = 10;
 constexpr std::int64_t LONGEST_CLIP_SECONDS = 3600;
 constexpr long LOWEST_RATE = 1000, HIGHEST_RATE = 192'000;
+/// Of one in a bundle. A player's own music may be as long as it likes.
+constexpr std::size_t MOST_WAVE_MEGABYTES = 100;
 
 }  // namespace
 
@@ -29,7 +33,7 @@ struct AudioClip::Data {
     std::vector<std::int16_t> Samples;
     std::mutex Mutex;
 
-    bool IsWave() const { return SDL_strcasecmp(Path.extension().c_str(), ".wav") == 0; }
+    bool IsWave() const { return strcasecmp(Path.extension().c_str(), ".wav") == 0; }
 
     std::shared_ptr<const std::string> ReadBytes() const {
         if (Bytes) return Bytes;
@@ -43,12 +47,8 @@ struct AudioClip::Data {
         return At(Path, [&] { return std::make_unique<VorbisDecoder>(file); });
     }
 
-    void RequireRate(long rate) const {
-        if (rate < LOWEST_RATE || rate > HIGHEST_RATE) throw ContentError(Path, "its sample rate is out of range");
-    }
-
     void SetFormat(long rate, int channels, std::int64_t frames) {
-        RequireRate(rate);
+        if (rate < LOWEST_RATE || rate > HIGHEST_RATE) throw ContentError(Path, "its sample rate is out of range");
         if (frames <= 0) throw ContentError(Path, "holds no sound");
         if (frames / rate > LONGEST_CLIP_SECONDS) throw ContentError(Path, "is longer than an hour");
         Rate = static_cast<int>(rate);
@@ -67,27 +67,20 @@ struct AudioClip::Data {
         decoder->Decode(Samples);
     }
 
+    /// What it takes to decode the file.
+    std::size_t ReckonWave(std::string_view file) const {
+        const std::size_t size = WaveFile::SizeInMemory(file);
+        if (Bytes && size > MOST_WAVE_MEGABYTES << 20)
+            throw ContentError(Path, fmt::format("it unfolds to more than {} MB", MOST_WAVE_MEGABYTES));
+        return size;
+    }
+
     void ReadWave() {
         const auto file = ReadBytes();
-        SDL_AudioSpec format;
-        Uint8* bytes = nullptr;
-        Uint32 size = 0;
-        if (!SDL_LoadWAV_RW(SDL_RWFromConstMem(file->data(), file->size()), /*freesrc=*/1, &format, &bytes, &size))
-            throw ContentError(Path, SDL_GetError());
-        const std::unique_ptr<Uint8, decltype(&SDL_FreeWAV)> ownedBytes(bytes, SDL_FreeWAV);
-        RequireRate(format.freq);
-
-        const int channels = std::min<int>(format.channels, 2);
-        const std::unique_ptr<SDL_AudioStream, decltype(&SDL_FreeAudioStream)> converter(
-            SDL_NewAudioStream(format.format, format.channels, format.freq, AUDIO_S16SYS, channels, format.freq),
-            SDL_FreeAudioStream);
-        if (!converter || SDL_AudioStreamPut(converter.get(), bytes, size) < 0 ||
-            SDL_AudioStreamFlush(converter.get()) < 0)
-            throw ContentError(Path, SDL_GetError());
-        const int convertedSize = SDL_AudioStreamAvailable(converter.get());
-        Samples.resize(convertedSize / sizeof(std::int16_t));
-        SDL_AudioStreamGet(converter.get(), Samples.data(), convertedSize);
-        SetFormat(format.freq, channels, Samples.size() / channels);
+        ReckonWave(*file);
+        WaveFile wave = At(Path, [&] { return WaveFile::Decode(*file); });
+        SetFormat(wave.Rate, wave.Channels, wave.Samples.size() / wave.Channels);
+        Samples = std::move(wave.Samples);
     }
 };
 
@@ -138,6 +131,7 @@ bool AudioClip::IsStreamed() const {
 }
 
 std::size_t AudioClip::BytesOfSamples() const {
+    if (Present().IsWave()) return data->ReckonWave(*data->ReadBytes());
     return IsStreamed() ? 0 : Opened().Frames * Opened().Channels * sizeof(std::int16_t);
 }
 

@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "engine/data/ContentError.h"
+#include "engine/formats/VorbisHead.h"
 
 namespace engine {
 namespace {
@@ -47,9 +48,7 @@ struct VorbisDecoder::Stream {
 };
 
 VorbisDecoder::VorbisDecoder(std::shared_ptr<const std::string> bytes) : stream(new Stream{std::move(bytes)}) {
-    // The library calls itself for each stream of a chain, so chains are refused before it sees them.
-    constexpr std::string_view FIRST_PAGE("OggS\0\2", 6);
-    if (stream->Bytes->find(FIRST_PAGE, 1) != std::string::npos) throw ContentError("holds more than one stream");
+    RequireModestVorbisHead(*stream->Bytes);
     if (ov_open_callbacks(stream.get(), &stream->File, nullptr, 0, {Stream::Read, Stream::Seek, nullptr, Stream::Tell}))
         throw ContentError("not a readable Ogg Vorbis file");
 }

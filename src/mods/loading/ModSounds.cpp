@@ -22,9 +22,11 @@ SoundGroup GroupOfClips(const std::vector<AudioClip>& clips, int voiceCount) {
     return group;
 }
 
-/// Opens the clip, and counts what that takes among the memory of the mod that is being loaded.
+/// Opens the clip, once what that takes has been counted among the memory of the mod that is being loaded.
 void Take(const AudioClip& clip) {
-    engine::Bundle::Current().Charge(clip.BytesOfSamples());
+    const std::size_t size = clip.BytesOfSamples();
+    engine::At(clip.Resource(), [size] { engine::Bundle::Current().Charge(size); });
+    clip.Length();
 }
 
 void ReplaceGroup(const std::string& name, SoundGroup group) {

@@ -1,5 +1,7 @@
 #include "engine/data/Bundle.h"
 
+#include <ogg/ogg.h>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/audio/AudioClip.h"
@@ -72,6 +74,27 @@ protected:
         std::string all;
         while (count-- > 0) all += text;
         return all;
+    }
+
+    /// The head of a WAV file, before so many bytes of silence.
+    static std::string Wave(std::array<std::uint16_t, 8> format, std::size_t size) {
+        const auto words = std::bit_cast<std::array<char, 16>>(format);
+        return "RIFF\xff\xff\xff\xffWAVEfmt " + std::string("\x10\0\0\0", 4) + std::string(words.data(), 16) +
+               "data\xff\xff\xff\xff" + std::string(size, '\0');
+    }
+
+    /// A song's first codebook gets more entries, and its page the checksum that goes with them.
+    static std::string WithVastCodebook(std::string song) {
+        const std::size_t book = song.find("BCV"), page = song.rfind("OggS", book);
+        song[book + 7] = '\x40';
+        const std::string_view parts =
+            std::string_view(song).substr(page + 27, static_cast<unsigned char>(song[page + 26]));
+        auto* head = reinterpret_cast<unsigned char*>(&song[page]);
+        const long headSize = 27 + std::ssize(parts);
+        ogg_page sealed{head, headSize, head + headSize, 0};
+        for (const unsigned char part : parts) sealed.body_len += part;
+        ogg_page_checksum_set(&sealed);
+        return song;
     }
 
     static std::string WithBytes(std::string file, std::size_t at, std::string_view bytes) {
@@ -190,7 +213,12 @@ TEST_F(BundleTest, AHostileFileIsRefusedByName) {
     } CASES[] = {
         {"sounds/bit.ogg", WithBytes(song, 163, "\x40"), "not a readable Ogg"},
         {"sounds/chain.ogg", song + song, "more than one stream"},
+        {"sounds/hidden-chain.ogg", song + WithBytes(song, 5, "\6"), "more than one stream"},
+        {"sounds/codebook.ogg", WithVastCodebook(song), "codebooks"},
         {"sounds/empty.wav", "", ""},
+        {"sounds/packed.wav", Wave({0x11, 1, 44100, 0, 22050, 0, 1024, 4}, 27 << 20), "100 MB"},
+        // It claims 255 samples for each byte.
+        {"sounds/lie.wav", Wave({1, 255, 44100, 0, 44100, 0, 1, 24}, 110'000), "100 MB"},
         {"models/image.glb", Triangle({{"/bufferViews/1/byteOffset", 2'000'000'000u}}), "does not fit"},
         {"models/uri.glb", Triangle({{"/buffers/0/uri", "/etc/passwd"}}), "uri"},
         {"models/count.glb", Triangle({{"/accessors/0/count", 4u}}), "does not fit"},
