@@ -32,8 +32,10 @@ FT_Library Library() {
 hb_blob_t* BlobOf(const std::string& file, const Bundle& holder) {
     if (const auto path = holder.Parent() ? std::nullopt : Resources::Find(file))
         return hb_blob_create_from_file(path->c_str());
-    const std::string bytes = holder.Read(file);
-    return hb_blob_create(bytes.data(), bytes.size(), HB_MEMORY_MODE_DUPLICATE, nullptr, nullptr);
+    using Bytes = std::shared_ptr<const std::string>;
+    auto* bytes = new Bytes(holder.Share(file));
+    return hb_blob_create((*bytes)->data(), (*bytes)->size(), HB_MEMORY_MODE_READONLY, bytes,
+                          [](void* held) { delete static_cast<Bytes*>(held); });
 }
 
 /// Turns the curves of an outline into straight edges.
@@ -107,7 +109,9 @@ Typeface::Typeface(const std::string& file, hb_blob_t* blob, int index) : bytes(
     unsigned size = 0;
     const auto* first = reinterpret_cast<const FT_Byte*>(hb_blob_get_data(bytes.get(), &size));
     FT_Face face = nullptr;
-    if (FT_New_Memory_Face(Library(), first, size, index, &face) == 0) outlines.reset(face, FT_Done_Face);
+    // The shaper knows no compressed fonts, which the library would unpack to any size.
+    if (hb_face_count(bytes.get()) > 0 && FT_New_Memory_Face(Library(), first, size, index, &face) == 0)
+        outlines.reset(face, FT_Done_Face);
     if (!face || face->units_per_EM == 0) throw ContentError(file, "this is no font");
     emsPerUnit = 1.0f / face->units_per_EM;
 
