@@ -49,6 +49,12 @@ protected:
         return engine::ReadFile(engine::Resources::ProgramFolder() / "examples/mods/SampleMod/SampleMod.so").value();
     }
 
+    static std::string Repeated(const std::string& text, int count) {
+        std::string all;
+        while (count-- > 0) all += text;
+        return all;
+    }
+
     static std::string Replaced(std::string bytes, std::string_view was, std::string_view is) {
         return bytes.replace(bytes.find(was), is.size(), is);
     }
@@ -277,6 +283,15 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
         {"words", "x.bundle", Zipped({{"languages/en/A.json", "[]"}}), "languages/en/A.json"},
         {"idle", "x.bundle", Zipped({{"missions/m.json", "{}"}}), "missions/m.json: GeneratorSetting: ComponentPools"},
         {"sound", "x.bundle", Zipped({{"sounds/a.ogg", "OggS"}}), "sounds/a.ogg"},
+        {"pools", "x.bundle",
+         Zipped({{"missions/m.json",
+                  R"({ "GeneratorSetting": { "ComponentPools": [{})" + Repeated(",{}", 250'000) + "] } }"}}),
+         "missions/m.json: with the other files it lists more than 500000 values"},
+        {"lines", "x.bundle",
+         Zipped({{"tables/t.json", R"({ "Sections": [{ "MissionIDs": ["")" + Repeated(R"(, "")", 2000) + "] }] }"}}),
+         "2000 lines"},
+        {"tale", "x.bundle", Zipped({{"missions/m.json", R"({ "Description": ")" + Repeated("[]", 5001) + R"(" })"}}),
+         "Description: it is longer"},
         {"text", "text.so", "words", "no library"},
         {"half", "half.so", library.substr(0, 9000), "cut short"},
         {"old", "old.so", Replaced(library, "Built against Vantorel ", "Built against Vantorel 9"), "version 9."},

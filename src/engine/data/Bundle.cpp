@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 
@@ -10,6 +12,8 @@ namespace {
 
 constexpr int DEEPEST_SCOPE = 64;
 constexpr std::size_t MOST_MEGABYTES = 1024;
+/// The game itself, with all its languages, has an eighth of that.
+constexpr std::size_t MOST_JSON_VALUES = 500'000;
 
 Bundle* currentBundle = nullptr;
 int scopeDepth = 0;
@@ -61,6 +65,21 @@ std::shared_ptr<const std::string> Bundle::Share(const std::string& file) const 
     if (!Has(file)) throw ContentError(file, "there is no such file");
     if (!files.at(file)) throw ContentError(file, "its bundle has been released");
     return files.at(file);
+}
+
+std::string Bundle::ReadJsonText(const std::string& file) {
+    std::string text = Read(file);
+    // Each value follows one of these, but for the first.
+    CountValues(std::ranges::count_if(text, [](char sign) { return sign == ',' || sign == '[' || sign == '{'; }));
+    return text;
+}
+
+void Bundle::CountValues(std::size_t count) {
+    if (!parent) return;
+    if (parent->parent) return parent->CountValues(count);
+    if (values + count > MOST_JSON_VALUES)
+        throw ContentError(fmt::format("with the other files it lists more than {} values", MOST_JSON_VALUES));
+    values += count;
 }
 
 void Bundle::ReleaseFiles() {

@@ -55,6 +55,9 @@ public:
     std::string Read(const std::string& file) const;
     /// The same without a copy, for who keeps the bytes.
     std::shared_ptr<const std::string> Share(const std::string& file) const;
+    /// The same for a file whose values become objects of ours, each of which takes more than its few bytes. Throws
+    /// once the bundle and those above it, up to the game's, have had their share.
+    std::string ReadJsonText(const std::string& file);
     /// The names of all files in and below a folder that have this ending, sorted.
     std::vector<std::string> List(const std::string& folder, const std::string& ending = {}) const;
     /// Frees the bytes that nobody shares. The names and all that was made from them stay, but none can be read again.
@@ -82,12 +85,13 @@ public:
 
 private:
     Bundle() = default;
+    void CountValues(std::size_t count);
 
     Bundle* parent = nullptr;
     std::map<std::string, std::shared_ptr<const std::string>> files;
     std::map<std::string_view, const Type*> classes;
     std::map<std::type_index, std::shared_ptr<void>> caches;
-    std::size_t charged = 0;
+    std::size_t charged = 0, values = 0;
 };
 
 }  // namespace engine

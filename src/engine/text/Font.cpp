@@ -29,7 +29,7 @@ FontTable& Table(Bundle& bundle = Bundle::Game()) {
     static const std::string file = "fonts/fonts.json";
     auto& tables = bundle.Cache<FontTable>();
     if (tables.contains(file) || (bundle.Parent() && !bundle.Has(file))) return tables[file];
-    const std::string text = bundle.Read(file);
+    const std::string text = bundle.ReadJsonText(file);
     FontTable& table = tables[file] = At(file, [&] { return FromJsonText<FontTable>(text); });
     for (auto& [name, font] : table.Fonts) font.Holder = &bundle;
     return table;

@@ -175,7 +175,7 @@ void Mod::LoadTables(const engine::Bundle& bundle) {
     for (const std::string& file : bundle.List(ModAssets::TABLES, ".json")) {
         const int number = tableCount++;  // also of one that is left out, so that the others keep theirs
         Attempt([&] {
-            const JxMissionTableOfContents proxy = ModAssets::ReadTable(file);
+            const JxMissionTableOfContents proxy = ModAssets::ReadTable(file, tableLines);
             logger.Debug("Loading JxMissionTableOfContents: {0}", proxy.Title);
             const auto table = std::make_shared<ModTableOfContentsMetaData>();
             table->ConfigureFrom(proxy, ModID, number);

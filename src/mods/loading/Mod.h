@@ -80,6 +80,7 @@ private:
     /// Among the `Localizer`'s sources while the mod is loaded.
     const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
     int tableCount = 0;
+    std::size_t tableLines = 0;
     bool isWhole = true;
     std::vector<std::shared_ptr<TableOfContentsMetaData>> tocs;
     std::vector<std::shared_ptr<Mission>> missions;

@@ -20,10 +20,14 @@ using engine::ContentError;
 // Far beyond any case, and still built in a moment.
 constexpr int MOST_PER_BOMB = 1000;
 constexpr float LONGEST_TIME_LIMIT = 1e6f;
+/// In all tables of a mod. The binder makes each of them.
+constexpr std::size_t MOST_TABLE_LINES = 2000;
+/// In bytes: far more than a page holds, and still laid out at once.
+constexpr std::size_t LONGEST_TEXT = 10'000;
 
 template <class Asset>
 Asset ReadAsset(const std::string& file) {
-    auto asset = engine::FromJsonText<Asset>(Bundle::Current().Read(file));
+    auto asset = engine::FromJsonText<Asset>(Bundle::Current().ReadJsonText(file));
     asset.Name = std::filesystem::path(file).stem();
     return asset;
 }
@@ -116,11 +120,16 @@ void RequireSoundRoot(const engine::GameObject& root) {
     }
 }
 
+void RequireShort(const std::string& place, const std::string& text) {
+    if (text.size() > LONGEST_TEXT) throw ContentError(place, fmt::format("it is longer than {} bytes", LONGEST_TEXT));
+}
+
 void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string>& needyModTypes) {
     if (!(bomb.TimeLimit > 0 && bomb.TimeLimit <= LONGEST_TIME_LIMIT))
         throw ContentError("TimeLimit", "it is out of range");
     if (bomb.NumStrikes < 1 || bomb.NumStrikes > MOST_PER_BOMB) throw ContentError("NumStrikes", "it is out of range");
     if (bomb.OptionalWidgetCount > MOST_PER_BOMB) throw ContentError("OptionalWidgetCount", "it is out of range");
+    if (bomb.ComponentPools.size() > MOST_PER_BOMB) throw ContentError("ComponentPools", "there are too many");
     std::int64_t modules = 0;
     for (const ComponentPool& pool : bomb.ComponentPools)
         if (pool.Count < 0 || (modules += pool.Count) > MOST_PER_BOMB)
@@ -149,6 +158,8 @@ std::vector<Template> ReadTemplates() {
 JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes) {
     return engine::At(file, [&] {
         const auto mission = ReadAsset<JxMission>(file);
+        RequireShort("DisplayName", mission.DisplayName);
+        RequireShort("Description", mission.Description);
         const GeneratorSetting bomb = ModMission::CreateGeneratorSettingsFromMod(mission.GeneratorSetting);
         engine::At("GeneratorSetting", [&] { RequirePlayable(bomb, needyModTypes); });
         return mission;
@@ -161,8 +172,21 @@ void RequireSureToEnd(const JxMission& mission, const std::vector<std::string>& 
         throw ContentError("GeneratorSetting: ComponentPools", "a bomb needs a pool that gives only modules to solve");
 }
 
-JxMissionTableOfContents ReadTable(const std::string& file) {
-    return engine::At(file, [&] { return ReadAsset<JxMissionTableOfContents>(file); });
+JxMissionTableOfContents ReadTable(const std::string& file, std::size_t& lines) {
+    return engine::At(file, [&] {
+        const auto table = ReadAsset<JxMissionTableOfContents>(file);
+        RequireShort("Title", table.Title);
+        std::size_t own = 1;
+        for (const JxMissionTableOfContents::Section& section : table.Sections) {
+            RequireShort("Sections", section.Title);
+            own += 1 + section.MissionIDs.size();
+        }
+        if (lines + own > MOST_TABLE_LINES)
+            throw ContentError("Sections",
+                               fmt::format("the mod's tables have more than {} lines together", MOST_TABLE_LINES));
+        lines += own;
+        return table;
+    });
 }
 
 void RequireSections(const JxMissionTableOfContents& table) {
@@ -182,9 +206,11 @@ void ReadTerms(const std::string& file, engine::LanguageSource& terms) {
     engine::At(file, [&] {
         const std::string code = std::filesystem::path(file).parent_path().filename();
         using Texts = std::map<std::string, std::string>;
-        for (auto& [term, text] : engine::FromJsonText<Texts>(Bundle::Current().Read(file)))
+        for (auto& [term, text] : engine::FromJsonText<Texts>(Bundle::Current().ReadJsonText(file))) {
+            RequireShort(term, text);
             if (!terms.Terms[term].Translations.emplace(code, std::move(text)).second)
                 throw ContentError(term, "another file gives this term too");
+        }
     });
 }
 

@@ -68,7 +68,7 @@ private:
         }
         for (const std::string& file : bundle.List(ModAssets::TABLES, ".json"))
             inside.Try([&, number = tableCount++] {
-                const JxMissionTableOfContents table = ModAssets::ReadTable(file);
+                const JxMissionTableOfContents table = ModAssets::ReadTable(file, tableLines);
                 ModTableOfContentsMetaData named;
                 named.ConfigureFrom(table, mod.ModID, number);
                 ClaimTerm(named.DisplayNameTerm);
@@ -120,6 +120,7 @@ private:
     std::vector<std::string> needyTypes;
     std::set<std::string> missions, sounds, claimedTerms;
     int tableCount = 0;
+    std::size_t tableLines = 0;
     std::vector<std::pair<std::string, std::string>> listedMissions;  ///< place and identifier
 };
 

@@ -279,6 +279,11 @@ TEST_F(BundleTest, FilesAndWhatIsMadeOfThemShareOneLimitWithTheParents) {
     first.Charge(1022 * MEGABYTE);
     EXPECT_THROW(second.Charge(1), ContentError);
     EXPECT_THROW(Bundle(files, second), ContentError);
+
+    Bundle lists({{"list.json", std::string(300'000, ',')}}, Bundle::Game()), more({{"list.json", "[,,"}}, lists);
+    lists.ReadJsonText("list.json");
+    more.ReadJsonText("list.json");
+    EXPECT_THROW(lists.ReadJsonText("list.json"), ContentError);
 }
 
 TEST_F(BundleTest, AnArchiveIsUnpackedWholeOrNotAtAll) {

@@ -47,7 +47,7 @@ const Json& PaletteOf(Bundle& bundle) {
     Json& palette = bundle.Cache<Json>()[PALETTE_FILE];
     if (!palette.is_null()) return palette;
     if (!bundle.Has(PALETTE_FILE)) return palette = Json::object();
-    return palette = At(PALETTE_FILE, [&] { return ParseJson(bundle.Read(PALETTE_FILE)).at("materials"); });
+    return palette = At(PALETTE_FILE, [&] { return ParseJson(bundle.ReadJsonText(PALETTE_FILE)).at("materials"); });
 }
 
 std::string FileOf(const std::string& name) {
@@ -67,7 +67,7 @@ MaterialPtr Load(Bundle& bundle, const std::string& name) {
     const Bundle::Scope scope(bundle);
     if (const Json& palette = PaletteOf(bundle); palette.contains(name))
         return At(PALETTE_FILE + ": " + name, [&] { return Material::Read(palette[name]); });
-    return At(FileOf(name), [&] { return Material::Read(ParseJson(bundle.Read(FileOf(name)))); });
+    return At(FileOf(name), [&] { return Material::Read(ParseJson(bundle.ReadJsonText(FileOf(name)))); });
 }
 
 const bool CHECKS_MATERIAL = ContentCheck::RegisterForBundles([](ContentCheck& check) {
