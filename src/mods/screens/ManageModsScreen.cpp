@@ -95,7 +95,10 @@ void ManageModsScreen::OnEnabled() {
     std::map<std::string, ModInfo> byPath = ModManager::Instance->InstalledModInfos;
     for (const ModInfo& info : AbstractServices::Instance().GetSubscribedMods()) byPath.emplace(info.FilePath, info);
     std::multimap<std::string, ModInfo> byTitle;
-    for (const auto& [path, info] : byPath) byTitle.emplace(engine::Locale::Current().SortKey(info.TitleOrID()), info);
+    for (const auto& [path, info] : byPath) {
+        const std::string title = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
+        byTitle.emplace(engine::Locale::Current().SortKey(title), info);
+    }
     fullListOfMods.clear();
     for (const auto& [key, info] : byTitle) fullListOfMods.push_back(info);
     ShowMods();

@@ -37,9 +37,13 @@ std::string SteamWorkshopUtil::ConvertSteamTags(std::string text) {
         {"[h1]", "<size=130%>"}, {"[/h1]", "<size=100%>"}, {"[u]", "<u>"},   {"[/u]", "</u>"}, {"[i]", "<i>"},
         {"[/i]", "</i>"},        {"[b]", "<b>"},           {"[/b]", "</b>"}, {"\r", ""}};
     for (const auto& [theirs, ours] : REPLACEMENTS) boost::replace_all(text, theirs, ours);
-    for (std::size_t open = 0, close = 0; (close = text.find(']', open = text.find('[', open))) != text.npos;)
-        text.erase(open, close + 1 - open);
-    return text;
+    std::string shown;
+    std::size_t done = 0, open = 0, close = 0;
+    while ((close = text.find(']', open = text.find('[', done))) != text.npos) {
+        shown.append(text, done, open - done);
+        done = close + 1;
+    }
+    return shown.append(text, done);
 }
 
 std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mostBytes) {
