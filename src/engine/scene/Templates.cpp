@@ -172,8 +172,9 @@ private:
     void SkipUnknownClass(const GameObject& object, const std::string& name) {
         const std::string mistake = fmt::format("there is no class \"{}\"", name);
         if (!Bundle::Current().Parent()) throw ContentError(mistake);
-        Count(1);
-        Bundle::Current().Warnings.push_back(fmt::format("{}: {}: components: {}", file, object.Path(), mistake));
+        const std::string warning = fmt::format("{}: {}: components: {}", file, object.Path(), mistake);
+        Count(1 + warning.size() / BYTES_PER_PIECE);
+        Bundle::Current().Warnings.push_back(warning);
     }
 
     void ReadFields(const PendingFields& pending) {

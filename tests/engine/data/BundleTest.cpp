@@ -259,6 +259,10 @@ TEST_F(BundleTest, TemplatesThatUnfoldWithoutEndAreRefused) {
               "components": [ { "type": "ModelNotes", "Texts": { "long": ")" +
              std::string(1'000'000, 'a') + R"(" } } ] })",
          "unfolds"},
+        {1,
+         R"({ "children": [ { "for": { "i": 40 }, "each": { "components": [ { "type": "NEXT" } ] } } ], "name": ")" +
+             std::string(1'000'000, 'a') + R"(" })",
+         "unfolds"},
     };
     for (const auto& [count, each, words] : CASES) {
         Bundle::Files files{{fmt::format("templates/{}.json", count), "{}"}};
