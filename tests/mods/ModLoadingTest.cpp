@@ -10,6 +10,7 @@
 #include "engine/scene/Preload.h"
 #include "engine/text/Font.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "mods/adapters/ModModules.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModCheck.h"
@@ -327,6 +328,19 @@ TEST_F(ModLoading, AModWithoutCodeHasNothingOfTheGamesOwn) {
     EXPECT_FALSE(Mods().Owner().Find("A")->GetComponent<ScreenshotSaverWorker>());
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("only the game's own templates can have one")));
     EXPECT_FALSE(Mods().Owner().Find("B"));
+}
+
+TEST_F(ModLoading, OnlyAModWithCodeCanLieOverTheGameOrTakeItsPlace) {
+    const std::string veil = R"({ "components": [ { "type": "JxService" }, { "type": "Canvas" }, { "type": "Camera" },
+        { "type": "AudioListener" }, { "type": "TrackingSpace", "Head": ".", "LeftHand": ".", "RightHand": "." } ] })";
+    Install("data", {{"templates/Veil.json", veil}});
+    InstallSample("code");
+    Write("code/veil.bundle", Zipped({{"templates/Veil.json", veil}}));
+    LoadMods();
+    EXPECT_TRUE(Mods().LoadedMods().at(0)->ModObjects.back()->GetComponent<engine::Canvas>());
+    EXPECT_THAT(Warnings,
+                ElementsAre(HasSubstr(R"(data: templates/Veil.json: Veil: components: there is no class "Canvas")"),
+                            HasSubstr("Camera"), HasSubstr("AudioListener"), HasSubstr("TrackingSpace")));
 }
 
 TEST_F(ModLoading, AModWithoutCodeReachesNothingOfTheGamesByOtherWays) {

@@ -15,7 +15,7 @@ constexpr float HEAD_METRES = 0.25f;
 
 }  // namespace
 
-ENGINE_REGISTER_FOR_ALL(AudioListener);
+ENGINE_REGISTER_FOR_CODE(AudioListener);
 
 Vec2 AudioListener::GainAt(Vec3 position) {
     const Component* hearer = All().empty() ? Camera::Main() : static_cast<Component*>(All().back());

@@ -109,4 +109,9 @@ const Type* Bundle::FindClass(std::string_view name) const {
     return inherited && MayHave(*inherited) ? inherited : nullptr;
 }
 
+bool Bundle::MayHave(const Type& type) const {
+    const Classes::Users users = Classes::UsersOf(type);
+    return !IsStrangers || users == Classes::Users::All || (users == Classes::Users::Code && HasCode());
+}
+
 }  // namespace engine

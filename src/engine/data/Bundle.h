@@ -76,7 +76,7 @@ public:
 
     /// Its own class of this name, or else its parent's, if it may have that.
     const Type* FindClass(std::string_view name) const;
-    bool MayHave(const Type& type) const { return !IsStrangers || Classes::IsForAll(type); }
+    bool MayHave(const Type& type) const;
     /// False when it has one of this name already.
     bool AddClass(const Type& type) { return classes.emplace(type.Name, &type).second; }
     /// The mistakes that reading has passed over, each with file and place: a stranger's template may name a class
@@ -86,6 +86,7 @@ public:
 private:
     Bundle() = default;
     void CountValues(std::size_t count);
+    bool HasCode() const { return parent && (!classes.empty() || parent->HasCode()); }
 
     Bundle* parent = nullptr;
     std::map<std::string, std::shared_ptr<const std::string>> files;

@@ -13,7 +13,7 @@ namespace {
 struct KnownClass {
     const Type* Class;
     std::string Origin;
-    bool IsForAll;
+    Classes::Users Users;
 };
 
 /// Two mods may each have a class of one name, and only the addresses of their `type_info`s tell those apart.
@@ -71,14 +71,14 @@ std::string Classes::OriginOf(const Type& type) {
     return found == ClassesById().end() ? "" : found->second.Origin;
 }
 
-bool Classes::IsForAll(const Type& type) {
+Classes::Users Classes::UsersOf(const Type& type) {
     const auto found = ClassesById().find(type.Id);
-    return found != ClassesById().end() && found->second.IsForAll;
+    return found == ClassesById().end() ? Users::Game : found->second.Users;
 }
 
-bool Classes::Register(const Type& type, bool isForAll) {
+bool Classes::Register(const Type& type, Users users) {
     Bundle& bundle = Bundle::Current();
-    ClassesById().emplace(type.Id, KnownClass{&type, bundle.Name, isForAll || bundle.Parent()});
+    ClassesById().emplace(type.Id, KnownClass{&type, bundle.Name, bundle.Parent() ? Users::All : users});
     if (bundle.AddClass(type)) return true;
     const std::string mistake = "Two classes are registered as " + type.Name;
     if (!bundle.Parent()) throw std::logic_error(mistake);

@@ -107,11 +107,14 @@ std::string SimpleNameOf(const std::type_info& id);
 /// The classes that content can name, entered by `ENGINE_REGISTER` and its kin into the current `Bundle`.
 class Classes {
 public:
+    /// Whose templates may have a class: the game's alone, also those of a stranger's bundle that comes with code, or
+    /// everyone's. One that a bundle brought is never seen by others.
+    enum class Users { Game, Code, All };
+
     static const Type* Find(std::string_view name);
     static const Type* Find(const std::type_info& id);
-    static bool Register(const Type& type, bool isForAll = false);
-    /// Whether a stranger's bundle may have it. One that a bundle brought is never seen by others.
-    static bool IsForAll(const Type& type);
+    static bool Register(const Type& type, Users users = Users::Game);
+    static Users UsersOf(const Type& type);
     /// The name of the bundle that brought it; empty for one of the game's.
     static std::string OriginOf(const Type& type);
 };

@@ -18,7 +18,11 @@
 /// The same for one that strangers' bundles may have too, so it must do no harm, whatever its fields say.
 #define ENGINE_REGISTER_FOR_ALL(Class)                         \
     [[maybe_unused]] static const bool IS_REGISTERED_##Class = \
-        ::engine::Classes::Register(::engine::TypeOf<Class>(), /*isForAll=*/true)
+        ::engine::Classes::Register(::engine::TypeOf<Class>(), ::engine::Classes::Users::All)
+/// The same for one that takes the place of the game's own, or lies over it. Only bundles that come with code have it.
+#define ENGINE_REGISTER_FOR_CODE(Class)                        \
+    [[maybe_unused]] static const bool IS_REGISTERED_##Class = \
+        ::engine::Classes::Register(::engine::TypeOf<Class>(), ::engine::Classes::Users::Code)
 
 namespace engine {
 

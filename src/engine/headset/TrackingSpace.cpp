@@ -5,7 +5,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER_FOR_ALL(TrackingSpace);
+ENGINE_REGISTER_FOR_CODE(TrackingSpace);
 
 void TrackingSpace::OnEnabled() {
     current = this;

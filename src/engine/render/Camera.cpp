@@ -7,7 +7,7 @@
 
 namespace engine {
 
-ENGINE_REGISTER_FOR_ALL(Camera);
+ENGINE_REGISTER_FOR_CODE(Camera);
 
 Camera* Camera::Main() {
     const auto found = std::find_if(All().rbegin(), All().rend(), [](Camera* camera) { return camera->IsMain; });

@@ -194,13 +194,13 @@ private:
         if (state.IsBeingRead) throw ContentError(name + " would contain itself");
         state.IsBase = true;
         const GameObject& base = Templates::Read(FileOf(name));
-        if (Bundle::Current().IsStrangers && !Bundle::Current().HolderOf(FileOf(name)).Parent()) RequireForAll(base);
+        if (Bundle::Current().IsStrangers && !Bundle::Current().HolderOf(FileOf(name)).Parent()) RequireAllowed(base);
         Cloner::CloneInto(base, object);
     }
 
-    static void RequireForAll(const GameObject& base) {
+    static void RequireAllowed(const GameObject& base) {
         for (const Component* component : base.GetComponentsInChildren<Component>(Search::WithInactive))
-            if (!Classes::IsForAll(*component->Class()))
+            if (!Bundle::Current().MayHave(*component->Class()))
                 throw ContentError(component->Class()->Name, "only the game's own templates can have one");
     }
 

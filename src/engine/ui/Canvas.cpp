@@ -47,7 +47,7 @@ void Collect(UiElement element, std::vector<UiElement>& elements) {
 
 }  // namespace
 
-ENGINE_REGISTER_FOR_ALL(Canvas);
+ENGINE_REGISTER_FOR_CODE(Canvas);
 ENGINE_REGISTER_FOR_ALL(CanvasGroup);
 
 void Canvas::OnEnabled() {
