@@ -26,6 +26,7 @@ public:
         char number[16]{};
         if (read(ends[0], number, sizeof number - 1) <= 0) throw std::runtime_error("Xvfb does not start");
         setenv("DISPLAY", fmt::format(":{}", std::atoi(number)).c_str(), 1);
+        setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);  // a search for one leaks
     }
     ~XServer() {
         kill(process, SIGTERM);

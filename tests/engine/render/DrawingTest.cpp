@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
@@ -318,14 +320,18 @@ TEST_F(DrawingTest, AnOutlineSurroundsItsMeshAndAScanlineShowsOnlyInItsBand) {
     EXPECT_GT(At(1.4f, 1.4f).B, 0.5f);
 }
 
-/// The driver gives itself out for a card's.
-struct CardsDriver {
-    CardsDriver() { setenv("force_gl_renderer", "Card", /*replace=*/true); }
-};
-class CardTest : private CardsDriver, public DrawingTest {};
+class PictureTest : public GameTest {};
 
-TEST_F(CardTest, WhatIsKeptIsDrawnAnewOnceASecond) {
+TEST_F(PictureTest, AGraphicsCardDrawsWhatItKeepsAnewOnceASecond) {
+    // The driver gives itself out for a card's.
+    std::ofstream(Folder / ".drirc") << R"(<driconf><device><application name="all">
+        <option name="force_gl_renderer" value="Card"/></application></device></driconf>)";
+    setenv("HOME", Folder.c_str(), /*replace=*/true);
+    Screen::SetSize(64, 64);
     Quality::Level = QualityLevel::Medium;
+    Graphics::OpenOffScreen();
+
+    Make(R"({ "position": [0, 0, -2], "components": [ { "type": "Camera" } ] })");
     Make(R"({ "quad": [4, 4], "material": "chalk" })");
     Make(R"({ "position": [0, 0, -6], "components": [ { "type": "Light", "Kind": "Key", "Cone": 120 } ] })");
     GameObject& caster = Make(R"({ "sphere": 0.2 })");
@@ -338,13 +344,11 @@ TEST_F(CardTest, WhatIsKeptIsDrawnAnewOnceASecond) {
     RunFrames();
     caster.SetPosition({0, 0, -1});
     EXPECT_EQ(framesUntilDrawn(), 1);
-    const int withShadows = Graphics::Statistics().DrawCalls;
+    const int callsWithShadows = Graphics::Statistics().DrawCalls;
     framesUntilDrawn();
     EXPECT_NEAR(framesUntilDrawn(), 60, 1);
-    EXPECT_EQ(Graphics::Statistics().DrawCalls, withShadows);
+    EXPECT_EQ(Graphics::Statistics().DrawCalls, callsWithShadows);
 }
-
-class PictureTest : public GameTest {};
 
 TEST_F(PictureTest, TheProgramDrawsASceneWithoutADisplay) {
     const std::filesystem::path file = Folder / "picture.png";
