@@ -16,4 +16,19 @@ void HeldPose::ApplyTo(SelectableManager& selection) const {
     selection.SetControlsRotation(selection.GetBaseHeldObjectTransform()->Rotation() * engine::Euler(tilt));
 }
 
+void TurnLimits::KeepFaceInSight(const SelectableManager& selection) {
+    constexpr float LEEWAY = 70;
+    const float yaw = selection.GetZSpin();
+    const bool isRear = selection.GetActiveFace() == FaceEnum::Rear;
+    if (!isRear && yaw >= 100 && yaw <= 270) return;
+
+    const float face = isRear ? 180 : yaw > 270 ? 360 : 0;
+    MinYaw = face - LEEWAY;
+    MaxYaw = face + LEEWAY;
+}
+
+HeldPose TurnLimits::Clamp(HeldPose pose) const {
+    return {glm::clamp(pose.Yaw, MinYaw, MaxYaw), glm::clamp(pose.Pitch, -MaxPitch, MaxPitch)};
+}
+
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "engine/render/assets/Mesh.h"
 #include "engine/ui/Pointer.h"
 #include "input/pointer/MouseControls.h"
+#include "input/pointer/TouchControls.h"
 #include "modules/parts/AbstractWire.h"
 
 using namespace game;
@@ -69,6 +70,17 @@ protected:
         return yaws;
     }
 
+    /// Begins to turn the bomb as far as it goes, while the other hand may hold a part.
+    void Turn(float side) const {
+        if (pad) return pad->FeedRightStick({side, 0});
+        if (GetParam() == ControlType::Touch) {
+            TouchControls& touch = *TouchControls::Find();
+            return side < 0 ? touch.HandleRotateLeftPressed() : touch.HandleRotateRightPressed();
+        }
+        Hold(BESIDE_BOMB, Right);
+        Input::FeedPointer(BESIDE_BOMB + Vec2(side * 900, 0));
+    }
+
 private:
     engine::SharedDevice pad;
 };
@@ -110,6 +122,23 @@ TEST_P(Feel, ATurnIsTheSameAtThirtyAndAHundredAndFortyFourFramesASecond) {
     EXPECT_NEAR(fast[5], fast.back(), 0.1f) << "it has settled within a second";
     if (GetParam() != ControlType::Gamepad) {
         EXPECT_LT(fast[0], fast[1] - 3) << "it trails the pointer";
+    }
+}
+
+TEST_P(Feel, NoFrameIsSlowEnoughToTurnAHeldPartOutOfSight) {
+    Begin();
+    TakeControls();
+    Choose(BombNode());
+    Choose(Button);
+    Press(Cap);
+    const float farthest = GetParam() == ControlType::Touch ? 0 : 70;  // a finger turns only the whole bomb
+    for (const float side : {1.0f, -1.0f, 1.0f}) {
+        Turn(side);
+        for (int frame = 0; frame < 40; ++frame) {
+            engine::Application::RunFrame(0.1f);
+            ASSERT_TRUE(IsCapDown()) << side << " frame " << frame;
+        }
+        EXPECT_NEAR(engine::DeltaAngle(0, Pose().Yaw), -side * farthest, 0.1f);
     }
 }
 

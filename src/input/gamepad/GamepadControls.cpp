@@ -36,13 +36,6 @@ bool MayReplaceLostDevice(const engine::SharedDevice& pad) {
            pad->Control(DefuserActions::ConfirmButton()).WasPressed();
 }
 
-/// Keeps the active face in sight.
-float ClampToFace(float spin, FaceEnum face) {
-    if (face == FaceEnum::Rear) return glm::clamp(spin, 110.0f, 250.0f);
-    if (spin > 270) return std::max(spin, 290.0f);
-    return spin < 100 ? std::min(spin, 70.0f) : spin;
-}
-
 }  // namespace
 
 ENGINE_REGISTER(GamepadControls);
@@ -145,10 +138,14 @@ void GamepadControls::TurnHeldObject(Vec2 stick) const {
     const bool isInverted = PlayerSettingsManager::Instance().PlayerSettings().InvertTiltControls;
     const float wantedPitch = TiltLimitDegrees * (isInverted != selection->StartedOnBackFace() ? -stick.y : stick.y);
 
+    TurnLimits limits{.MaxPitch = TiltLimitDegrees};
+    if (isButtonHeld) limits.KeepFaceInSight(*selection);
+
     HeldPose pose = HeldPose::Of(*selection);
     pose.Pitch = Approach(pose.Pitch, wantedPitch, TiltSpeed);
-    pose.Yaw = engine::Repeat(pose.Yaw - RotateSpeed * stick.x * Time::Delta() * 60, 360);
-    if (isButtonHeld) pose.Yaw = ClampToFace(pose.Yaw, selection->GetActiveFace());
+    pose.Yaw -= RotateSpeed * stick.x * Time::Delta() * 60;
+    pose = limits.Clamp(pose);
+    pose.Yaw = engine::Repeat(pose.Yaw, 360);
     pose.ApplyTo(*selection);
 }
 

@@ -1,25 +1,11 @@
 #pragma once
 
-#include <limits>
-
 #include "engine/math/Math.h"
 #include "input/HeldPose.h"
 
 namespace game {
 
 class PointerControls;
-
-/// How far, and which way, a drag may turn the held object.
-struct TurnLimits {
-    float MinYaw = -std::numeric_limits<float>::infinity();
-    float MaxYaw = std::numeric_limits<float>::infinity();
-    float MaxPitch = 90;  ///< either way
-    bool ReversePitch = false;
-
-    HeldPose Clamp(HeldPose pose) const {
-        return {glm::clamp(pose.Yaw, MinYaw, MaxYaw), glm::clamp(pose.Pitch, -MaxPitch, MaxPitch)};
-    }
-};
 
 /// Turns a drag into poses of the held object. The object trails the pointer, which gives it weight, and after the
 /// drag it settles where the subclass says.

@@ -90,15 +90,8 @@ void PointerControls::HandleBackButtonPress() {
 }
 
 TurnLimits PointerControls::CurrentLimits() const {
-    constexpr float LEEWAY = 70;
     TurnLimits limits{.MaxPitch = TiltLimitDegrees, .ReversePitch = Selection().StartedOnBackFace()};
-    const float yaw = Selection().GetZSpin();
-    const bool isRear = Selection().GetActiveFace() == FaceEnum::Rear;
-    if (!isButtonHeld || (!isRear && yaw >= 100 && yaw <= 270)) return limits;
-
-    const float face = isRear ? 180 : yaw > 270 ? 360 : 0;
-    limits.MinYaw = face - LEEWAY;
-    limits.MaxYaw = face + LEEWAY;
+    if (isButtonHeld) limits.KeepFaceInSight(Selection());
     return limits;
 }
 

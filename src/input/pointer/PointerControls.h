@@ -40,7 +40,6 @@ protected:
     /// Works what the pointer rests on, until `InteractEnded`.
     void Interact();
     void InteractEnded();
-    /// While a part is held down, its face cannot be turned out of sight.
     TurnLimits CurrentLimits() const;
 
     bool isButtonHeld = false;
