@@ -51,8 +51,8 @@ volatile std::sig_atomic_t caughtSignal = 0;
 
 /// The first request to stop ends the run after its frame, with everything saved; the same again ends it at once.
 void CatchSignals() {
-    // Whoever read what is printed may leave: a line that nobody gets is no reason to end.
-    std::signal(SIGPIPE, [](int) {});
+    // A line that nobody reads any more, or a file that may not grow, is no reason to end: the write fails.
+    for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
     struct sigaction action {};
     action.sa_handler = [](int signal) { caughtSignal = signal; };
     action.sa_flags = SA_RESETHAND | SA_RESTART;

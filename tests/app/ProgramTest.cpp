@@ -68,6 +68,16 @@ TEST_F(HeadlessRun, GoesOnWhenNobodyReadsWhatItPrints) {
     EXPECT_THAT(Saved("records.xml"), HasSubstr("ExplodedDueToTime"));
 }
 
+TEST_F(HeadlessRun, GoesOnWhenNoFileMayGrow) {
+    constexpr const char* SCRIPT = R"sh(cd '{0}'
+        play() {{ '{1}/vantorel' --headless --data-dir data --time 5 2>&1; }}
+        play && cp data/records.xml before && (ulimit -f 0; play) | cat >said)sh";
+    std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
+    EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""),
+                testing::AllOf(HasSubstr("Could not save"), HasSubstr("ExplodedDueToTime")));
+    EXPECT_EQ(Saved("records.xml"), engine::ReadFile(Folder / "before"));
+}
+
 TEST_F(HeadlessRun, IsNoTeamsTurnInATournament) {
     std::ofstream(Folder / "data/tournamentSettings.xml") << TournamentFile({"firsttime"}, {"Ada", "Bo"});
     EXPECT_EQ(Run(), 0);
