@@ -80,7 +80,6 @@ void SceneManager::OnCreated() {
     Instance = this;
     PlayerController = Platform().PlayerController;
     engine::Application::OnPause.Add(this, &SceneManager::OnApplicationPause);
-    engine::Application::OnQuitting.Add(this, &SaveData);
     StartTask(Preloader::OrGiveUp(Load()));
 }
 
@@ -102,7 +101,6 @@ void SceneManager::AnswerRequest() {
 }
 
 void SceneManager::OnApplicationPause(bool paused) {
-    if (paused) SaveData();
     // Where quitting only sends the game to the background, it can come back.
     if (!paused && currentState == State::Quitting)
         Fader().FadeIn(engine::BLACK, RapidFadeInTime, false, WhileAlive([this] { SetState(stateBeforeQuitting); }));

@@ -1,5 +1,6 @@
 #include "progress/PlayerData.h"
 
+#include "engine/Application.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "progress/DemoManager.h"
 #include "progress/ModSettingsManager.h"
@@ -11,9 +12,18 @@
 
 namespace game {
 
-const bool JOINS_PLAYER_DATA = (FileUtilityHelper::OnFolderInherited = &PlayerData::Join) != nullptr;
+// From the start of a run to its end, whatever scene it is in.
+const bool KEEPS_PLAYER_DATA = [] {
+    FileUtilityHelper::OnFolderInherited = &PlayerData::Join;
+    engine::Application::OnQuitting.Add(&PlayerData::Save);
+    engine::Application::OnPause.Add([](bool paused) {
+        if (paused) PlayerData::Save();  // a phone ends a paused game without a word
+    });
+    return true;
+}();
 
 void PlayerData::Save() {
+    OnSaving();
     FileUtilityHelper::CanSave();  // what another game has left is to be seen, also where there is nothing to save
     ProgressionManager::Instance().WriteProgressionSaveData();
     RecordManager::Instance().WriteRecordsSaveData();

@@ -1,5 +1,10 @@
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include "engine/Application.h"
 #include "engine/audio/PlaylistController.h"
+#include "engine/data/Resources.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/localization/Localizer.h"
@@ -17,6 +22,7 @@
 #include "input/QvInputManager.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "platform/logging/LogMan.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/CurrentProfileHUD.h"
@@ -233,6 +239,31 @@ TEST_F(Title, TwentyReturnsLeaveNothingBehind) {
         counts.push_back(World::FindComponents<engine::Component>(engine::Search::WithInactive).size());
     }
     EXPECT_THAT(counts, testing::Each(counts.front()));
+}
+
+TEST_F(Title, PausingAndClosingItSaveWhatCouldNotBeSavedBefore) {
+    const std::filesystem::path& folder = engine::Application::PersistentDataPath;
+    const int otherGame = open(folder.c_str(), O_RDONLY);
+    ASSERT_EQ(flock(otherGame, LOCK_EX), 0);
+    FileUtilityHelper::LockDataFolder();
+    Launch();
+    ReachTitle();
+    BeAReturningPlayer();
+    Click();
+    Reach(State::Setup);
+    ProgressionManager::Instance().RecordBeatMission("firsttime");
+    Scene().FadeOutAndReturnToEngagementScreen({});
+    ReachTitle();
+
+    const auto saved = [&] { return engine::ReadFile(folder / "progression.xml").value_or(""); };
+    engine::Application::OnPause(true);
+    EXPECT_EQ(saved(), "");
+    close(otherGame);
+    engine::Application::OnPause(true);
+    EXPECT_THAT(saved(), testing::HasSubstr("firsttime"));
+    ProgressionManager::Instance().RecordBeatMission("onestepup");
+    engine::Application::OnQuitting();
+    EXPECT_THAT(saved(), testing::HasSubstr("onestepup"));
 }
 
 TEST_F(Title, TheShortCutLeadsIntoOneRoundAndMarksNothingAsSeen) {

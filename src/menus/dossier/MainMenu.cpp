@@ -1,7 +1,6 @@
 #include "menus/dossier/MainMenu.h"
 
 #include "core/interaction/FloatingHoldable.h"
-#include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "input/CrosshairOccluder.h"
@@ -12,6 +11,7 @@
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/DemoManager.h"
+#include "progress/PlayerData.h"
 
 namespace game {
 
@@ -29,10 +29,9 @@ void MainMenu::OnCreated() {
     else if (QvInputManager::CurrentControlType() == ControlType::Touch)
         FloatingHoldable->FocusDistance = TouchFocusDistance;
 
-    // A page saves when it is left, but the player may never leave it. A phone ends a paused game without a word.
+    // A page saves when it is left, but the player may never leave it.
     FloatingHoldable->OnLetGo.Add(this, &MainMenu::SavePendingChanges);
-    engine::Application::OnQuitting.Add(this, &MainMenu::SavePendingChanges);
-    engine::Application::OnPause.Add(this, [this](bool) { SavePendingChanges(); });
+    PlayerData::OnSaving.Add(this, &MainMenu::SavePendingChanges);
 
     CreatePages();
     CloseCoverImmediately();
