@@ -65,6 +65,13 @@ protected:
         Release(button);
         Settle();
     }
+    /// A double click at ease, or an impatient player.
+    static void ClickTwice(engine::Vec2 pixel, float secondsBetween = 0.3f) {
+        Hold(pixel);
+        Release();
+        RunSeconds(secondsBetween);
+        Click(pixel);
+    }
     static void Drag(engine::Vec2 from, engine::Vec2 to, engine::MouseButton button = engine::MouseButton::Left) {
         constexpr int STEPS = 40;
         Hold(from, button);

@@ -2,12 +2,20 @@
 
 #include "ControlsTest.h"
 #include "engine/Application.h"
+#include "engine/data/Xml.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Mesh.h"
 #include "engine/ui/Pointer.h"
+#include "flow/rooms/Room.h"
 #include "input/pointer/MouseControls.h"
 #include "input/pointer/TouchControls.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsPage.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 #include "modules/parts/AbstractWire.h"
+#include "progress/PlayerSettingsManager.h"
 
 using namespace game;
 using engine::Input;
@@ -182,6 +190,15 @@ protected:
         const Selectable* node = engine::World::FindComponent<MouseControls>()->CurrentSelectable();
         return node ? node->GetComponent<AbstractWire>() : nullptr;
     }
+
+    static const MainMenu& Dossier() { return *Scene().CurrentRoom()->MainMenu; }
+    static Selectable* DossierLine(const char* name) {
+        return Dossier().CurrentPage()->Owner().Find(name)->GetComponent<Selectable>();
+    }
+    static void PutBack() {
+        while (IsHeld()) Selection().HandleCancel();
+        Settle();
+    }
 };
 
 INSTANTIATE_TEST_SUITE_P(, PointerFeel, testing::Values(ControlType::Mouse, ControlType::Touch),
@@ -254,6 +271,40 @@ TEST_P(PointerFeel, ADoubleClickOnAModulePressesNothingOnIt) {
         Selection().HandleCancel();
         Settle();
     }
+}
+
+TEST_P(PointerFeel, ADoubleClickWorksNothingOnThePageThatItCalls) {
+    using enum MenuPageEnum;
+    ReachSetup();
+    const std::string settings = engine::ToXmlText(PlayerSettingsManager::Instance().PlayerSettings());
+    for (const float gap : {0.1f, 0.3f}) {
+        Choose(Dossier().Selectable);
+        // Where each of these lies, there is something else on the page that comes.
+        for (const auto& [line, page] :
+             {std::pair("Options", OptionsMenu), std::pair("Accessibility", AccessibilityMenu),
+              std::pair("Back", OptionsMenu)}) {
+            ClickTwice(PixelOf(DossierLine(line)), gap);
+            ASSERT_EQ(Dossier().CurrentPage(), Dossier().Page(page)) << line << " after " << gap;
+        }
+        PutBack();
+    }
+    EXPECT_EQ(engine::ToXmlText(PlayerSettingsManager::Instance().PlayerSettings()), settings);
+}
+
+TEST_P(PointerFeel, StepsAndLeavesFollowEveryClick) {
+    ReachSetup();
+    Choose(Dossier().Selectable);
+    for (const char* line : {"Options", "Sound"}) Choose(DossierLine(line));
+    ClickTwice(PixelOf(DossierLine("Music/Minus")), 0.05f);
+    EXPECT_EQ(PlayerSettingsManager::Instance().PlayerSettings().MusicVolume, 80);
+    PutBack();
+
+    const BombBinder& binder = *engine::World::FindComponent<BombBinder>();
+    MissionTableOfContentsPageManager& contents = *binder.MissionTableOfContentsPageManager;
+    contents.ShowPage(0, 1, /*playSound=*/false);
+    Choose(binder.Selectable);
+    ClickTwice(PixelOf(contents.CurrentToCPage()->NextButton->GetComponent<Selectable>()), 0.05f);
+    EXPECT_EQ(contents.GetCurrentPage(), 3);
 }
 
 TEST_P(PointerFeel, ADragAcrossWiresCutsNone) {

@@ -68,6 +68,11 @@ protected:
         Input::FeedButton(button, false);
         RunFrames(3);
     }
+    static void ClickTwice(Vec2 pixel) {
+        Click(pixel);
+        RunSeconds(0.2f);
+        Click(pixel);
+    }
     static void Drag(Vec2 from, Vec2 move) {
         Input::FeedPointer(from);
         Input::FeedButton(MouseButton::Left, true);
@@ -82,7 +87,7 @@ protected:
         RunSeconds(1);
         Click(PlaceOf(Booklet().Owner()));
         RunSeconds(1);
-        Click(PlaceOf(Booklet().ShownViewButton().Owner()));
+        ClickTwice(PlaceOf(Booklet().ShownViewButton().Owner()));
         RunSeconds(1.5f);
     }
 };
@@ -135,19 +140,19 @@ TEST_F(PageViewerTest, AMouseReadsItAndComesBackToTheViewButton) {
     Input::FeedScroll({0, -5});
     RunSeconds(0.3f);
     EXPECT_EQ(Grid().CurrentTopRow(), 2);
-    Click(PlaceOf(GridNode().Children[14]->Owner()));
+    ClickTwice(PlaceOf(GridNode().Children[16]->Owner()));
     ASSERT_FALSE(IsGrid());
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 14);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 16) << "and not the next page, although its edge lies there";
     RunSeconds(0.3f);
 
     Drag({640, 300}, {0, 72});
     EXPECT_NEAR(PanOfSinglePage(), -0.5f + 0.1f / 1.3f, 1e-3f) << "the page follows the pointer";
     Click({1270, 200});
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 15);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 17);
     EXPECT_EQ(PanOfSinglePage(), -0.5f);
     Click({640, 300});
     Click({320, 300});
-    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 14);
+    EXPECT_EQ(Pages().GetPrimaryPageIndex(), 16);
     EXPECT_NEAR(PanOfSinglePage(), -0.5f + 0.1f / 1.3f, 1e-3f) << "where it was left";
     Input::FeedScroll({0, 50});
     RunFrames();
@@ -170,7 +175,7 @@ TEST_F(PageViewerTest, AMouseReadsItAndComesBackToTheViewButton) {
     Click(PlaceOf(Booklet().ViewButton->Owner()));
     RunSeconds(1.5f);
     EXPECT_EQ(State().InGameManual.Get(), first);
-    EXPECT_EQ(Grid().CurrentPageIndex(), 14);
+    EXPECT_EQ(Grid().CurrentPageIndex(), 16);
 }
 
 TEST_F(PageViewerTest, EachPadActsAndAKeyActsOnceHoweverManyThereAre) {
@@ -387,6 +392,7 @@ TEST_F(WebManualTest, HasAButtonForEachChapterThatThereIs) {
 TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     OpenManual();
     EXPECT_FALSE(engine::Camera::Main()) << "the room is not drawn behind it";
+    EXPECT_FALSE(View().IsShown()) << "a double tap opens the manual, and no chapter";
     std::vector<int> pages;
     int next = 1;
     for (const ManualChapter& chapter : ManualChapter::All()) {

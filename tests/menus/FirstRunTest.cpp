@@ -84,10 +84,11 @@ TEST_F(FirstRun, TheOverviewLeadsToTheKeypadAndTheRightCodeToTheSetupRoom) {
     EnterHall();
     auto& overview = OnTop<LearnMoreScreenNonVR>();
     const auto* back = overview.PreviousButton->GetComponent<Selectable>();
-    Press(overview.NextButton);
+    const auto turnCard = [&overview] { ClickTwice(PixelOf(overview.NextButton)); };  // the second click counts nothing
+    turnCard();
     Press(back);
     EXPECT_FALSE(back->IsSelectableAreaActive()) << "nothing comes before the first panel";
-    for (int panel = 1; panel < 4; ++panel) Press(overview.NextButton);
+    for (int panel = 1; panel < 4; ++panel) turnCard();
     EXPECT_EQ(overview.NextButtonText->Content, "Finish");
     EXPECT_FALSE(Progression().HasWatchedGameOverview());
     Press(overview.NextButton);
@@ -232,9 +233,8 @@ TEST_F(FirstRun, ARightToLeftOverviewIsMirrored) {
     for (int panel = 0; panel < 3; ++panel) {
         ASSERT_EQ(overview.Buttons().Children.at(0), overview.NextButton);
         EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), overview.NextButton.Get());
-        Press(overview.NextButton);
+        Click(PixelOf(overview.NextButton));
     }
-    Settle();
     const auto xOf = [](const engine::Component& part) { return engine::VisibleBoundsOf(part.Owner())->Center.x; };
     EXPECT_LT(xOf(*overview.NextButton), xOf(*overview.PreviousButton));
     EXPECT_NEAR(xOf(*overview.PlatformPanels()[3]), 0, 0.01f);

@@ -76,11 +76,13 @@ TEST_F(ModScreens, BackingOutOfTheWarningLoadsNothing) {
     EXPECT_THAT(Mods().LoadedMods(), testing::IsEmpty());
 }
 
-TEST_F(ModScreens, EscapeGoesBackOneScreen) {
+TEST_F(ModScreens, EscapeAndADoubleClickOnBackGoBackOneScreen) {
     InstallSample();
     ClickOn(OpenList().Entries()[0]->ViewDetailsButton);
     Await<ModDetailScreen>();
     PressEscape();
+    ClickOn(Await<ManageModsScreen>().Entries()[0]->ViewDetailsButton);
+    ClickTwice(PixelOf(Await<ModDetailScreen>().BackButton));
     Await<ManageModsScreen>();
     PressEscape();
     Await<ModManagerMainMenuScreen>();

@@ -9,17 +9,15 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/time/Time.h"
-#include "engine/ui/Pointer.h"
 #include "input/CrosshairOccluder.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 
 namespace game {
 namespace {
 
 constexpr float REACH = 1000;
-constexpr float DOUBLE_CLICK_SECONDS = 0.4f;
 
 bool IsBelowRoot(const Selectable* node) {
     const Selectable* root = QvInputManager::Instance->RootSelectable();
@@ -63,19 +61,18 @@ void PointerControls::Hover(Selectable* node) {
 
 void PointerControls::Interact() {
     if (!currentSelectable || !QvInputManager::Instance->RootSelectable()) return;
-    if (currentSelectable->IsLeafNode() && IsEchoOfFocus()) return;
-    if (currentSelectable->FocusOnInteraction || currentSelectable->GetComponent<FloatingHoldable>()) {
-        focusPixel = engine::Input::PointerPosition();
-        doubleClickUntil = engine::Time::RealNow() + DOUBLE_CLICK_SECONDS;
-    }
+    if (HasJustCome(*currentSelectable)) return;
+    DoubleClick::NotePress();
+    if (currentSelectable->FocusOnInteraction || currentSelectable->GetComponent<FloatingHoldable>())
+        DoubleClick::Ignore();
     isButtonHeld = true;
     QvInputManager::Instance->Select(currentSelectable);
     Selection().HandleInteract();
 }
 
-bool PointerControls::IsEchoOfFocus() const {
-    const bool hasMoved = engine::Pointer::IsDrag(engine::Input::PointerPosition() - focusPixel);
-    return Selection().IsRotatingToFocus() || (!hasMoved && engine::Time::RealNow() < doubleClickUntil);
+bool PointerControls::HasJustCome(const Selectable& node) {
+    if (node.FocusOnInteraction) return false;  // a double click on a bomb goes on into its module
+    return DoubleClick::IsIgnored() || (node.IsLeafNode() && Selection().IsRotatingToFocus());
 }
 
 void PointerControls::InteractEnded() {

@@ -45,13 +45,10 @@ protected:
     bool isButtonHeld = false;
 
 private:
-    /// Whether a press would hit whichever part of a module happens to be under the pointer as it comes to the front.
-    bool IsEchoOfFocus() const;
+    /// Whether a press would hit it only because it happens to come under the pointer.
+    static bool HasJustCome(const Selectable& node);
 
     engine::Ptr<Selectable> currentSelectable;
-    // Of the last press that brought a module to the front.
-    engine::Vec2 focusPixel{0};
-    double doubleClickUntil = 0;
 
     BOOST_DESCRIBE_CLASS(PointerControls, (AbstractControls),
                          (TiltLimitDegrees, RotateAmountModifier, RotateSmoothingSpeed), (), ())

@@ -7,6 +7,7 @@
 #include "engine/audio/Audio.h"
 #include "input/CrosshairOccluder.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/binder/MissionDetailPage.h"
 #include "manual/binder/TutorialDetailPage.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
@@ -34,6 +35,7 @@ void BombBinder::OnCreated() {
 }
 
 void BombBinder::ShowPage(engine::GameObject* page) {
+    DoubleClick::Ignore();
     const std::initializer_list<const engine::Component*> pages = {MissionTableOfContentsPageManager,
                                                                    MissionDetailPage,
                                                                    TutorialDetailPage,

@@ -4,6 +4,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Pointer.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualGridView.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
@@ -34,7 +35,9 @@ void ManualPointer::Step(InteractiveManual& manual) {
     const bool isOnHelpSign =
         isClick && InteractiveManual::IsAt(*manual.HelpSign, manual.PointAt(Input::PointerPosition()));
     if (manual.IsHelpOverlayEnabled() || isOnHelpSign) {
-        if (isClick) manual.ToggleHelpOverlay();
+        if (!isClick) return;
+        manual.ToggleHelpOverlay();
+        DoubleClick::Ignore();
     } else if (manual.CurrentView() == InteractiveManual::ViewEnum::GridView) {
         StepGrid(manual, isClick);
     } else {
@@ -46,7 +49,10 @@ bool ManualPointer::ReadClick() {
     if (Input::WentDown(MouseButton::Left) && !engine::Pointer::IsOverInterface()) press = {Input::PointerPosition()};
     if (!press) return false;
     press->HasTravelled |= glm::distance(Input::PointerPosition(), press->Origin) > LONGEST_PAGE_CLICK_TRAVEL;
-    return !Input::IsHeld(MouseButton::Left) && !std::exchange(press, std::nullopt)->HasTravelled;
+    if (Input::IsHeld(MouseButton::Left) || std::exchange(press, std::nullopt)->HasTravelled) return false;
+    if (DoubleClick::IsIgnored()) return false;
+    DoubleClick::NotePress();
+    return true;
 }
 
 void ManualPointer::StepGrid(InteractiveManual& manual, bool isClick) {
@@ -62,7 +68,9 @@ void ManualPointer::StepGrid(InteractiveManual& manual, bool isClick) {
     Selectable* node = grid.NodeAt(manual.PointAt(Input::PointerPosition()));
     if (!node || !(isClick || grid.IsInFullView(*node))) return;
     manual.SelectableManager->Select(node, false);
-    if (isClick) manual.SelectableManager->HandleInteract();
+    if (!isClick) return;
+    manual.SelectableManager->HandleInteract();
+    DoubleClick::Ignore();
 }
 
 void ManualPointer::StepPages(InteractiveManual& manual, bool isClick) {

@@ -10,6 +10,7 @@
 #include "engine/ui/RectTransform.h"
 #include "flow/SceneManager.h"
 #include "flow/states/SetupState.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/ManualChapter.h"
 #include "manual/web/WebManualButton.h"
 #include "platform/localization/Localization.h"
@@ -62,6 +63,7 @@ void WebManual::FollowOrientation() {
 }
 
 void WebManual::EnterInGameManualMode() {
+    DoubleClick::Ignore();
     Owner().SetActive(true);
     FollowOrientation();
     if (EnableTOC)
@@ -108,6 +110,7 @@ engine::Task WebManual::ShowOnceScriptsHaveRun() {
 }
 
 void WebManual::ShowChapter(const std::string& anchor) {
+    if (DoubleClick::IsIgnored()) return;
     manualWebView->EvaluateJavaScript(
         fmt::format("element = document.getElementById('{0}'); if (element) element.scrollIntoView();", anchor));
     ShowManual();

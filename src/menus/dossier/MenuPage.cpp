@@ -7,6 +7,7 @@
 #include "flow/SceneManager.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "menus/dossier/CommonMenuUtil.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuEntry.h"
@@ -49,6 +50,7 @@ void MenuPage::RefreshLayout() {
 }
 
 void MenuPage::Show(float titleTypeDelay, bool playSound) {
+    DoubleClick::Ignore();
     if (playSound) engine::Audio::PlayAt("pageturnbinder", Owner().Position());
     TypeTitle(titleTypeDelay);
 }

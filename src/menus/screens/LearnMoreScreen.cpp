@@ -7,6 +7,7 @@
 #include "flow/SceneManager.h"
 #include "flow/states/UnlockState.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/widgets/AnimatedPanel.h"
 #include "menus/widgets/FadeOnOff.h"
@@ -110,6 +111,7 @@ void LearnMoreScreenNonVR::EnterScreen(Action onComplete) {
 
 void LearnMoreScreenNonVR::Turn(int panels) {
     currentPanel += panels;
+    DoubleClick::Ignore();
     UpdatePanelVisuals();
     ConfigureButtons();
 }

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "flow/visuals/RenderQueueOffeset.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "menus/screens/Countdown.h"
 #include "menus/screens/MenuScreen.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -69,6 +70,7 @@ void MenuManager::TransitionToScreen(ScreenType screen, TransitionType transitio
 }
 
 void MenuManager::TransitionToScreen(MenuScreen* screen, TransitionType transitionType, Action onComplete) {
+    DoubleClick::Ignore();
     Action enter = FocusTopAnd(std::move(onComplete));
     if (screen) {
         screen->Owner().SetActive(false);
@@ -103,6 +105,7 @@ void MenuManager::Push(MenuScreen& screen, Action onEntered) {
 }
 
 MenuScreen* MenuManager::PopScreen(Action onComplete) {
+    DoubleClick::Ignore();
     MenuScreen* top = CurrentScreen();
     if (screenStack.size() < 2) {
         TransitionToScreen(nullptr, TransitionType::Swap, std::move(onComplete));

@@ -335,7 +335,8 @@ TEST_F(Binder, ItOpensAgainInTheModsTableWhereItWasLeft) {
     EXPECT_TRUE(Shows(Detail()));
     PressEscape();
     PressEscape();
-    Click(PixelOf(Contents().GetToCEntry("toc_basegame")->Selectable));
+    ClickTwice(
+        PixelOf(Contents().GetToCEntry("toc_basegame")->Selectable));  // nothing on the list must take the second
     Click(PixelOf(LineOf("firsttime").Selectable));
     EXPECT_TRUE(Shows(Detail()));
 }

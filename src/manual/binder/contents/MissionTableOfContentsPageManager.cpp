@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
 #include "manual/binder/contents/MissionTableOfContentsPage.h"
@@ -159,6 +160,7 @@ void MissionTableOfContentsPageManager::ShowLastViewedPage(bool select) {
 }
 
 void MissionTableOfContentsPageManager::ShowToC(const std::string& tocID) {
+    DoubleClick::Ignore();
     if (const MissionTableOfContents* table = GetToC(tocID))
         ShowPage(table - tableOfContentsList.data(), 0, /*playSound=*/true);
 }

@@ -1,0 +1,33 @@
+#include "input/pointer/DoubleClick.h"
+
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Pointer.h"
+
+namespace game {
+namespace {
+
+constexpr float LONGEST_SECONDS = 0.4f;
+
+struct Press {
+    engine::Vec2 Pixel{0};
+    double Until = 0;  ///< so long a second one belongs to it
+};
+Press lastPress, ignored;
+
+}  // namespace
+
+void DoubleClick::NotePress() {
+    lastPress = {engine::Input::PointerPosition(), engine::Time::RealNow() + LONGEST_SECONDS};
+}
+
+void DoubleClick::Ignore() {
+    ignored = lastPress;
+}
+
+bool DoubleClick::IsIgnored() {
+    return engine::Time::RealNow() < ignored.Until &&
+           !engine::Pointer::IsDrag(engine::Input::PointerPosition() - ignored.Pixel);
+}
+
+}  // namespace game

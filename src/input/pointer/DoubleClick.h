@@ -1,0 +1,17 @@
+#pragma once
+
+namespace game {
+
+/// Keeps the second press of a double click, or of a double tap, from working what the first one has brought: a module
+/// that came to the front, or another page. Such a thing takes no press at that place for a moment.
+class DoubleClick {
+public:
+    /// A press of the pointer that works something.
+    static void NotePress();
+    /// The last press has brought something new under the pointer.
+    static void Ignore();
+    /// Whether a press now would be the second one.
+    static bool IsIgnored();
+};
+
+}  // namespace game
