@@ -249,6 +249,7 @@ void FloatingHoldable::StopBody() {
 }
 
 void FloatingHoldable::OnMotionHeld(engine::Rigidbody& handBody, float breakForce, float breakTorque) {
+    const bool passesThroughAll = joint && joint->PassesThroughAll;  // also in the next hand
     ReleaseObjectAndDestroyJoint(false);
     if (!body) return;
     StopBody();
@@ -257,6 +258,7 @@ void FloatingHoldable::OnMotionHeld(engine::Rigidbody& handBody, float breakForc
     joint = &Owner().AddComponent<engine::FixedJoint>();
     joint->BreakForce = GRAB_BREAK_FORCE;
     joint->BreakTorque = GRAB_BREAK_TORQUE;
+    joint->PassesThroughAll = passesThroughAll;
     joint->OnBreak.Add(this, [this] { ReleaseObjectAndDestroyJoint(true); });
     joint->Connect(handBody);
     settledBreakForce = breakForce;

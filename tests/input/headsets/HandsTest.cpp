@@ -312,7 +312,7 @@ TEST_P(Hands, AVisitorCanGoBackFromTheFirstMissionToTheContents) {
     EXPECT_TRUE(binder.MissionTableOfContentsPageManager->Owner().IsActiveInHierarchy());
 }
 
-TEST_P(Hands, TheResultsAreInTheLeftHandOrLieOpenForOneThatIsAloneAndUntilItLeavesTheLap) {
+TEST_P(Hands, TheResultsLieOpenForAHandThatIsAloneAndWhileTheLeftOneIsInTheLap) {
     constexpr float IN_LAP = 0.65f, RAISED = 1;
     Mission.GeneratorSetting.TimeLimit = 1;
     Begin();
@@ -449,10 +449,11 @@ TEST_P(Hands, TheDossierOpensInsideTheBombOfTheOtherHandAndThrowsNothing) {
 TEST_P(Hands, TheDossierComesIntoAHandInTheLapAndUpThroughTheTableButNotDownAgain) {
     Begin();
     const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
-    Put(Side::Left, {-0.2f, 0.6f, 0.2f});
-    Set(Side::Left, ControllerButton::Menu, true);
-    Set(Side::Left, ControllerButton::Menu, false);
+    Put(Side::Right, {0, 0.6f, 0.2f});
+    Set(Side::Right, ControllerButton::Menu, true);
+    Set(Side::Right, ControllerButton::Menu, false);
     RunSeconds(1);
+    Take(Side::Left, &dossier);
     Move(Side::Left, {0, 0.5f, 0.2f});
     ASSERT_TRUE(Holds(Side::Left, &dossier));
     Move(Side::Left, engine::UP * -0.5f);
