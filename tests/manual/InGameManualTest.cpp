@@ -409,10 +409,14 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
             ASSERT_TRUE(View().IsShown()) << chapter;
             // Upright, the last page does not fill the view.
             EXPECT_EQ(View().TopSheet() + 1, screen.x > screen.y ? pages[chapter] : std::min(pages[chapter], next - 2));
+            RunSeconds(0.5f);
             Tap(Manual().BackButton->Owner());
             ASSERT_FALSE(View().IsShown());
         }
     }
+    Tap(Manual().BackButton->Owner());
+    EXPECT_TRUE(Manual().IsActiveAndEnabled()) << "a double tap leads to the chapters, and not out";
+    RunSeconds(0.5f);
     Tap(Manual().BackButton->Owner());
     EXPECT_FALSE(Manual().IsActiveAndEnabled());
     EXPECT_TRUE(engine::Screen::IsLandscape());

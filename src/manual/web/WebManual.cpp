@@ -117,6 +117,9 @@ void WebManual::ShowChapter(const std::string& anchor) {
 }
 
 void WebManual::GoBack() {
+    if (DoubleClick::IsIgnored()) return;
+    DoubleClick::NotePress();
+    DoubleClick::Ignore();
     engine::Audio::Play("selectiontick");
     if (isWebviewActive && EnableTOC)
         ShowTableOfContents();
