@@ -7,7 +7,6 @@
 #include "engine/audio/Audio.h"
 #include "engine/scene/PrototypeCheck.h"
 #include "input/QvInputManager.h"
-#include "input/pointer/DoubleClick.h"
 #include "manual/binder/BinderForms.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
@@ -179,7 +178,6 @@ bool ResultPage::ButtonPressed(UserAction action) {
 }
 
 void ResultPage::SkipDisplay() {
-    DoubleClick::Ignore();
     displayRoutine.Stop();
     ImmediatelyShow();
     OnDisplayRoutineComplete();

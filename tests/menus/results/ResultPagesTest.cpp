@@ -107,14 +107,6 @@ TEST_F(ResultPages, AFirstPressEndsTheTypingAndASecondRetries) {
     EXPECT_EQ(Round().Mission->ID, MissionManager::FIRST_MISSION_ID);
 }
 
-TEST_F(ResultPages, ADoubleClickOnlyEndsTheTyping) {
-    BeginFirstMission();
-    RunOutOfTime();
-    ClickTwice(PixelOf(Page().RetryButton));
-    EXPECT_FALSE(Page().IsDisplaying());
-    EXPECT_EQ(Scene().CurrentState(), State::PostGame);
-}
-
 TEST_F(ResultPages, ACustomBombGetsTheFreeplayPageWithTheModuleThatStruckLast) {
     using enum ComponentTypeEnum;
     Mission.GeneratorSetting.NumStrikes = 2;
