@@ -15,8 +15,12 @@
 #include "support/RunProgram.h"
 
 using namespace game;
+using testing::AllOf;
+using testing::Each;
 using testing::HasSubstr;
+using testing::IsEmpty;
 using testing::Not;
+using testing::StartsWith;
 using testing::ThrowsMessage;
 
 namespace {
@@ -64,7 +68,7 @@ protected:
     const int PageCount = ManualText().PageCount();
 };
 
-TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
+TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndNeedsNoFileBesideIt) {
     const std::string page = WebPage(1);
 
     std::vector<std::string> chapters;
@@ -77,10 +81,9 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndAllThatItRefersTo) {
     EXPECT_EQ(AllBetween(page, "CODE", "!").size(), 1u);
     for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
 
-    auto files = AllBetween(engine::ReadFile(Folder / "web/fonts.css").value(), "url(", ")");
-    for (const char* link : {"stylesheet\" href=\"", " src=\""})
-        std::ranges::copy(AllBetween(page, link, "\""), std::back_inserter(files));
-    for (const std::string& file : files) EXPECT_TRUE(exists(Folder / "web" / file)) << file;
+    EXPECT_THAT(AllBetween(page, "url(", ")"), AllOf(Not(IsEmpty()), Each(StartsWith("data:"))));
+    EXPECT_THAT(AllBetween(page, "href=\"", "\""), Each(StartsWith("#")));
+    for (const char* reference : {" src=", "@import"}) EXPECT_THAT(page, Not(HasSubstr(reference)));
 }
 
 TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
@@ -144,7 +147,7 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) 
     EXPECT_THAT(page, HasSubstr(R"(<td>A</td><td class="action">b, c.</td>)"));
     EXPECT_THAT(Words(page), HasSubstr("At 1 f. At 2 f."));
     EXPECT_THAT(page, testing::ContainsRegex(R"(font-size="[67]\.[0-9]"[^>]*>SEND IT AT ONCE<)")) << "to fit its key";
-    EXPECT_THAT(engine::ReadFile(Folder / "web/common.css").value(), HasSubstr(".module { float: left;"));
+    EXPECT_THAT(page, HasSubstr(".module { float: left;"));
 
     translate("Manual/wires.title", "ཀ");
     EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("no glyph for \"ཀ\"")));
@@ -213,7 +216,7 @@ TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {
         for (int row = 1; row <= rows; ++row) body += fmt::format("<tr><td>row{}</td></tr>", row);
         engine::WriteFile(Folder / "web/index.html",
                           page.substr(0, page.find("<section")) + "<section><div class='page'>" + body + "</table>");
-        ManualBuilder::Print(Folder / "web", Folder / "page.pdf");
+        ManualBuilder::Print(Folder / "web/index.html", Folder / "page.pdf");
         return OutputOf("pdftotext -bbox '" + (Folder / "page.pdf").string() + "' -");
     };
     const std::string words = typeset(50, "A title that is somewhat too long");
@@ -237,8 +240,7 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
         }
         EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * PageCount) << code;
         EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
-                    testing::AllOf(testing::Contains("Text1"),
-                                   testing::Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))
+                    AllOf(testing::Contains("Text1"), Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))
             << code;
     }
     if (!missing.empty()) GTEST_SKIP() << "This build has typeset no manual in" << missing;

@@ -1,7 +1,7 @@
-"""Prints the manual's web page with WeasyPrint: typeset.py WEB_FOLDER PDF
+"""Prints the manual's web page with WeasyPrint: typeset.py PAGE PDF
 
 Each element of the class "page" becomes one sheet. They are laid out one by one, so that a page which a language has
-filled too well can be set closer without the others. No font takes part but those of the folder.
+filled too well can be set closer without the others. No font takes part but those of the page.
 """
 
 import copy
@@ -93,11 +93,10 @@ def texts_in(box):
 
 
 class Typesetter:
-    def __init__(self, book, folder):
+    def __init__(self, book):
         self.fonts = FontConfiguration()
-        links = book.etree_element.iterfind("head/link[@rel='stylesheet']")
-        self.styles = [CSS(filename=folder / link.get("href"), font_config=self.fonts)
-                       for link in links if link.get("media") != "screen"]
+        self.styles = [CSS(string=style.text, font_config=self.fonts)
+                       for style in book.etree_element.iterfind("head/style") if style.get("media") != "screen"]
 
     def lay_out(self, sheet, number):
         sheet.wrapper_element = ElementWrapper.from_html_root(sheet.etree_element)
@@ -141,11 +140,11 @@ class Typesetter:
         return bool(sizes)
 
 
-def typeset(folder, pdf):
-    book = HTML(string=(folder / "index.html").read_text("utf-8"), base_url=str(folder / "index.html"))
+def typeset(page, pdf):
+    book = HTML(string=page.read_text("utf-8"))
     scripts.prepare(book.etree_element)
     set_drawings_aside(book.etree_element)
-    typesetter = Typesetter(book, folder)
+    typesetter = Typesetter(book)
     documents = [typesetter.fit(sheet, number) for number, sheet in enumerate(sheets_of(book), 1)]
     documents[0].copy(document.pages[0] for document in documents).write_pdf(pdf)
 

@@ -2,19 +2,15 @@
 
 #include <fmt/format.h>
 
-#include <boost/algorithm/string/replace.hpp>
 #include <nlohmann/json.hpp>
 #include <set>
 
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "manual/builder/ExternalProgram.h"
-#include "manual/builder/ManualFonts.h"
 #include "manual/builder/ManualText.h"
 #include "manual/builder/PagePictures.h"
-#include "manual/diagrams/MazeImageGenerator.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
-#include "platform/localization/Localization.h"
 #include "rules/BombRules.h"
 #include "rules/RuleManager.h"
 
@@ -25,7 +21,7 @@ namespace fs = std::filesystem;
 using engine::Resources;
 
 constexpr const char* FINGERPRINT_FOLDER = "typeset";
-constexpr const char* STYLES_AND_SCRIPT[] = {"common.css", "print.css", "screen.css", "manual.js"};
+constexpr const char* PAGE = "index.html";
 const std::string TYPESETTER = "handbook/typesetter";
 /// The one that Debian's WeasyPrint is installed for, which need not be the first on the search path.
 constexpr const char* PYTHON = "/usr/bin/python3";
@@ -33,14 +29,6 @@ constexpr const char* PYTHON = "/usr/bin/python3";
 void MakeEmptyFolder(const fs::path& folder) {
     fs::remove_all(folder);
     fs::create_directories(folder);
-}
-
-/// The style sheets say where lines start and end, and the typesetter knows only left and right.
-std::string WithSides(std::string css) {
-    const bool isRightToLeft = Localization::IsCurrentLanguageRTL();
-    boost::replace_all(css, "inline-start", isRightToLeft ? "right" : "left");
-    boost::replace_all(css, "inline-end", isRightToLeft ? "left" : "right");
-    return css;
 }
 
 /// Differs whenever the PDF or the pictures that come of the folder would.
@@ -106,7 +94,7 @@ void ManualBuilder::Build(const BombRules& rules) const {
     const bool isWhole = fs::exists(pdf) && (!edition.IsValid || isPictured);
     if (!isWhole || engine::ReadFile(record) != fingerprint) {
         fs::remove(record);  // what fails halfway is typeset again
-        Print(web, pdf);
+        Print(web / PAGE, pdf);
         if (edition.IsValid) {
             PagePictures::Take(pdf, pageCount, pictures);
             engine::WriteFile(pictureRecord, fingerprint);
@@ -117,30 +105,23 @@ void ManualBuilder::Build(const BombRules& rules) const {
 }
 
 int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) {
-    for (const std::string name : STYLES_AND_SCRIPT)
-        engine::WriteFile(folder / name, WithSides(Resources::Read("handbook/" + name)));
-
-    const fs::path pictures = folder / "img";
-    VennDiagramGenerator::SaveToSVG(pictures, pictures, rules.VennWireRuleSet);
-    MazeImageGenerator::BuildMazeImages(pictures, rules.MazeRuleSet.GetMazes());
-
     ManualText text;
-    for (const fs::path& picture : fs::directory_iterator(pictures / VennDiagramGenerator::VENN_FOLDER))
+    const fs::path pictures = folder / VennDiagramGenerator::VENN_FOLDER;
+    VennDiagramGenerator::SaveToSVG(folder, folder, rules.VennWireRuleSet);
+    for (const fs::path& picture : fs::directory_iterator(pictures))
         text.AddPicture(picture.stem(), engine::ReadFile(picture).value());
-    const std::string page = text.Write(rules);
-    engine::WriteFile(folder / "index.html", page);
-    ManualFonts::Write(page, folder);
+    fs::remove_all(pictures);
+    engine::WriteFile(folder / PAGE, text.Write(rules));
     if (const ManualMetaData& edition = rules.ManualMetaData; edition.IsValid)
         engine::WriteFile(folder / "index.printed.json", PrintedForm(text, edition.LanguageCode));
     return text.PageCount();
 }
 
-void ManualBuilder::Print(const fs::path& webFolder, const fs::path& pdf) {
+void ManualBuilder::Print(const fs::path& page, const fs::path& pdf) {
     fs::create_directories(pdf.parent_path());
     const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
     // Memory in large pages saves a tenth of the time.
-    ExternalProgram({PYTHON, "-B", script, webFolder, pdf},
-                    {"PYTHONMALLOC=malloc", "GLIBC_TUNABLES=glibc.malloc.hugetlb=1"})
+    ExternalProgram({PYTHON, "-B", script, page, pdf}, {"PYTHONMALLOC=malloc", "GLIBC_TUNABLES=glibc.malloc.hugetlb=1"})
         .Finish();
 }
 

@@ -20,10 +20,11 @@ public:
     /// is typeset when it would come out as the last time.
     void Build(const BombRules& rules) const;
 
-    /// Fills the folder with index.html and all that it needs. Returns the number of pages that it has on paper.
+    /// Writes index.html into the folder, and for the valid edition index.printed.json. Returns the number of pages
+    /// that it has on paper.
     static int WriteWebPage(const BombRules& rules, const std::filesystem::path& folder);
-    /// Makes a PDF of such a folder. Throws when a page has more words than fit on it in type that can be read.
-    static void Print(const std::filesystem::path& webFolder, const std::filesystem::path& pdf);
+    /// Makes a PDF of such an index.html. Throws when a page has more words than fit on it in type that can be read.
+    static void Print(const std::filesystem::path& page, const std::filesystem::path& pdf);
 
 private:
     std::filesystem::path root;

@@ -9,6 +9,7 @@
 #include <memory>
 #include <set>
 
+#include "engine/data/Base64.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
 #include "engine/text/Font.h"
@@ -66,9 +67,20 @@ void CheckEachHasAGlyph(std::string_view page, const Families& families) {
     }
 }
 
+/// Takes out those of the letters that the font has.
+std::set<char32_t> TakeFrom(std::set<char32_t>& letters, const std::string& font) {
+    std::set<char32_t> taken;
+    std::ranges::copy_if(letters, std::inserter(taken, taken.end()),
+                         [&](char32_t letter) { return engine::Typeface::Get(font).Has(letter); });
+    for (const char32_t letter : taken) letters.erase(letter);
+    return taken;
+}
+
 std::string CutDown(const std::string& file, const std::set<char32_t>& letters) {
     const std::shared_ptr<hb_subset_input_t> wanted(hb_subset_input_create_or_fail(), hb_subset_input_destroy);
-    for (const char32_t letter : letters) hb_set_add(hb_subset_input_unicode_set(wanted.get()), letter);
+    hb_set_t* characters = hb_subset_input_unicode_set(wanted.get());
+    for (const char32_t blank : {U' ', U'\u00A0'}) hb_set_add(characters, blank);  // set in the font of the word before
+    for (const char32_t letter : letters) hb_set_add(characters, letter);
     hb_subset_input_set_flags(wanted.get(), HB_SUBSET_FLAGS_NO_HINTING | HB_SUBSET_FLAGS_DESUBROUTINIZE);
 
     const std::string bytes = engine::Resources::Read(file);
@@ -92,24 +104,29 @@ std::string ManualFonts::TextFamilies() {
     return NamesOf(LanguageFamilies());
 }
 
-void ManualFonts::Write(std::string_view page, const std::filesystem::path& folder) {
-    Families families = LanguageFamilies();
+std::string ManualFonts::StyleFor(std::string_view page) {
+    const Families families = LanguageFamilies();
     CheckEachHasAGlyph(page, families);
-    std::string css = fmt::format("html {{ --text: {}; --label: {}; }}\n", TextFamilies(), LabelFamilies());
-
-    families.insert(families.end(), BOMB_FAMILIES.begin(), BOMB_FAMILIES.end());
-    std::set<std::string> files;
-    for (const auto& [name, font] : families) {
-        for (const bool isBold : {false, true}) {
-            files.insert("fonts/" + font.File(isBold));
-            css += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(fonts/{}); }}\n", name,
-                               isBold ? "bold" : "normal", font.File(isBold));
-        }
-        engine::WriteFile(folder / "fonts" / font.Licence, engine::Resources::Read("fonts/" + font.Licence));
-    }
     const std::set<char32_t> letters = LettersOf(page);
-    for (const std::string& file : files) engine::WriteFile(folder / file, CutDown(file, letters));
-    engine::WriteFile(folder / "fonts.css", css);
+
+    std::string style = fmt::format("html {{ --text: {}; --label: {}; }}\n", TextFamilies(), LabelFamilies());
+    std::set<std::string> licences;
+    const auto add = [&](const auto& family, bool isBold, const std::set<char32_t>& part) {
+        const auto& [name, font] = family;
+        style += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(data:font/sfnt;base64,{}); }}\n",
+                             name, isBold ? "bold" : "normal",
+                             engine::EncodeBase64(CutDown("fonts/" + font.File(isBold), part)));
+        licences.insert(font.Licence);
+    };
+    for (const bool isBold : {false, true}) {
+        std::set<char32_t> missing = letters;
+        for (const auto& family : families)
+            if (const std::set<char32_t> part = TakeFrom(missing, family.second.File(isBold)); !part.empty())
+                add(family, isBold, part);
+    }
+    for (const auto& family : BOMB_FAMILIES) add(family, true, letters);
+    for (const std::string& licence : licences) style += "/*\n" + engine::Resources::Read("fonts/" + licence) + "*/\n";
+    return style;
 }
 
 }  // namespace game

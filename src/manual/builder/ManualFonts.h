@@ -1,6 +1,5 @@
 #pragma once
 
-#include <filesystem>
 #include <string>
 #include <string_view>
 
@@ -16,9 +15,9 @@ struct ManualFonts {
     static std::string LabelFamilies();
     /// The same for all other words.
     static std::string TextFamilies();
-    /// Writes the fonts, cut down to the letters of the page, and fonts.css, which lists them as `--text` and
-    /// `--label`. Throws for a letter that none of them has.
-    static void Write(std::string_view page, const std::filesystem::path& folder);
+    /// The style that lists them as `--text` and `--label`, with the fonts inside, cut down to what the page takes from
+    /// each. Throws for a letter that none of them has.
+    static std::string StyleFor(std::string_view page);
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #include "manual/builder/ManualText.h"
 
+#include <boost/algorithm/string/replace.hpp>
 #include <kainjow/mustache.hpp>
 #include <nlohmann/json.hpp>
 
@@ -7,6 +8,7 @@
 #include "engine/data/Json.h"
 #include "engine/localization/Localizer.h"
 #include "manual/builder/DrawnLabels.h"
+#include "manual/builder/ManualFonts.h"
 #include "manual/builder/RuleTables.h"
 #include "manual/diagrams/SVGLabels.h"
 #include "platform/localization/Localization.h"
@@ -36,6 +38,14 @@ mustache::data ToMustache(const Json& json) {
             data.push_back(ToMustache(value));
     }
     return data;
+}
+
+/// The style sheets say where lines start and end, and the typesetter knows only left and right.
+std::string WithSides(std::string css) {
+    const bool isRightToLeft = Localization::IsCurrentLanguageRTL();
+    boost::replace_all(css, "inline-start", isRightToLeft ? "right" : "left");
+    boost::replace_all(css, "inline-end", isRightToLeft ? "left" : "right");
+    return css;
 }
 
 std::string FillTemplate(const std::string& name, const mustache::data& data) {
@@ -78,6 +88,8 @@ ManualText::ManualText() : chapters(ManualChapter::All()) {
     for (const char* folder : {"handbook/parts", "handbook/drawings"})
         for (const std::string& file : Resources::List(folder))
             partials[std::filesystem::path(file).stem()] = Resources::Read(file);
+    for (const std::string file : {"common.css", "print.css", "screen.css", "manual.js"})
+        partials[file] = WithSides(Resources::Read("handbook/" + file));
 }
 
 void ManualText::AddPicture(const std::string& name, const std::string& svg) {
@@ -106,7 +118,8 @@ std::string ManualText::Write(const BombRules& rules) const {
         chapter["Body"] = FillTemplate("handbook/chapters/" + chapter["Id"].get<std::string>() + ".html", data);
     }
     data.set("Chapters", ToMustache(described));
-    return FitLabels(FillTerms(FillTemplate("handbook/index.html", data)));
+    std::string page = FitLabels(FillTerms(FillTemplate("handbook/index.html", data)));
+    return page.insert(page.find("<style>"), "<style>\n" + ManualFonts::StyleFor(page) + "</style>\n");
 }
 
 int ManualText::PageCount() const {

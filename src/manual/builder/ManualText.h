@@ -12,7 +12,8 @@ namespace game {
 struct BombRules;
 
 /// The one HTML text from which web page and PDF both come: the Mustache templates of content/handbook, filled with
-/// an edition's rules, with every "[[term]]" put into the current language.
+/// an edition's rules, with every "[[term]]" put into the current language. It needs no other file, since it is sent
+/// from phone to phone.
 class ManualText {
 public:
     ManualText();
