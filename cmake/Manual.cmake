@@ -10,7 +10,7 @@ set(VANTOREL_MANUALS ${manuals} CACHE STRING "The languages whose manuals are ty
 
 file(GLOB_RECURSE MANUAL_INPUTS CONFIGURE_DEPENDS
     src/rules/* src/manual/ManualChapter.* src/manual/builder/* src/manual/diagrams/* src/manual/export/* tools/manual/*
-    src/engine/localization/* src/engine/text/Locale.* src/platform/localization/*
+    src/engine/localization/* src/engine/text/* src/platform/localization/*
     content/handbook/* content/Manual/* content/fonts/* content/languages/languages.json content/languages/en/*)
 
 set(EDITIONS_FILE ${CMAKE_SOURCE_DIR}/content/Manual/ManualMetaData.json)
