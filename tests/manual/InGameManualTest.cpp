@@ -423,6 +423,17 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     EXPECT_TRUE(engine::Camera::Main());
 }
 
+TEST_F(WebManualTest, OnATabletItsChaptersBeginRightBelowTheBackButton) {
+    OpenManual();
+    for (const Vec2 screen : {Vec2(1536, 2048), Vec2(2048, 1536)}) {
+        engine::Screen::SetSize(screen.x, screen.y);
+        RunFrames();
+        const engine::UiElement first = engine::Canvas::ElementOf(*Chapters().Find("TitlePage")).value();
+        const float bottomOfBack = engine::Canvas::ElementOf(Manual().BackButton->Owner())->OnScreen({0, 0}).y;
+        EXPECT_NEAR(first.OnScreen(first.Size).y, bottomOfBack, 0.02f * screen.y) << screen.y;
+    }
+}
+
 TEST_F(WebManualTest, FromRightToLeftItsChaptersBeginOnTheRight) {
     Localization::DebugForceRTLBehaviour = true;
     OpenManual();

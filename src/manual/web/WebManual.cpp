@@ -57,9 +57,16 @@ void WebManual::FollowOrientation() {
     const bool isLandscape = engine::Screen::IsLandscape();
     manualWebView->SetFrame(isLandscape ? *landscapeWebViewRect : *portraitWebViewRect);
     TOCScaler->ReferenceSize = isLandscape ? landscapeResolution : portraitResolution;
-    templateButton->GetComponentInParent<engine::GridLayoutGroup>()->CellSize =
-        isLandscape ? landscapeButtonSize : portraitButtonSize;
+    auto& chapters = *templateButton->GetComponentInParent<engine::GridLayoutGroup>();
+    chapters.CellSize = isLandscape ? landscapeButtonSize : portraitButtonSize;
     for (WebManualButton* button : tableOfContentsButtons) button->FixLabelWidth();
+
+    // They begin below the back button, or higher where they need the room: a phone that lies has them beside it.
+    const engine::Vec2 room = TOCScaler->Size();
+    const float bottomOfBack = engine::Canvas::ElementOf(BackButton->Owner())->OnScreen(engine::Vec2(0)).y;
+    const float spare = room.y - chapters.NeededSize(room.x).y;
+    chapters.GetComponent<engine::RectTransform>()->Size.y =
+        -std::min(room.y - bottomOfBack / TOCScaler->PixelsPerUnit(), spare);
 }
 
 void WebManual::EnterInGameManualMode() {
