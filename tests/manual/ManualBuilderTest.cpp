@@ -111,6 +111,16 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
                 HasSubstr("1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
 }
 
+TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {
+    constexpr std::pair<const char*, const char*> MARKS[] = {
+        {"Keypads", ".+"}, {"WhosOnFirst", "[1-6]/6"}, {"MorseCode", "[.-]+"}, {"Knobs", "((lit|dark)[,.] ){12}"}};
+    const std::string page = WebPage(1);
+    for (const auto& [chapter, mark] : MARKS) {
+        const auto marks = AllBetween(Chapter(page, chapter), "role=\"img\" aria-label=\"", "\"");
+        EXPECT_THAT(marks, AllOf(Not(IsEmpty()), Each(testing::MatchesRegex(mark)))) << chapter;
+    }
+}
+
 TEST_F(ManualBuilderTest, ThePausesInsideAMorseSignalAreAllAlike) {
     std::set<int> pauses;
     for (const std::string& signal : AllBetween(Chapter(WebPage(1), "MorseCode"), "<path d=\"M5 5h", "\" ")) {

@@ -133,7 +133,10 @@ Json WhosOnFirst(const LocalizedWhosOnFirstRuleSet& record) {
     Json displays, lists;
     for (const auto& [term, button] : record.RuleSet.DisplayTermToButtonIndexMap) {
         const auto [row, column] = Positions::WHOS_ON_FIRST_BUTTONS.PositionOf(button);
-        displays.push_back({{"Word", record.EnglishStrings.at(term)}, {"Row", row}, {"Column", column}});
+        displays.push_back({{"Word", record.EnglishStrings.at(term)},
+                            {"Row", row},
+                            {"Column", column},
+                            {"Place", fmt::format("{}/{}", button + 1, WhosOnFirstRuleSet::NUM_BUTTONS)}});
     }
     // Small letters can be set larger.
     const auto small = [&](const std::string& term) {
@@ -293,7 +296,10 @@ Json Lamps(const LEDConfiguration& pattern) {
     Json lamps;
     for (size_t i = 0; i < pattern.size(); ++i) {
         const auto [row, column] = Positions::KNOB_LEDS.PositionOf(i);
-        lamps.push_back({{"X", 15 + 22 * column + 11 * (column / 3)}, {"Y", 17 + 22 * row}, {"IsLit", pattern[i]}});
+        lamps.push_back({{"X", 15 + 22 * column + 11 * (column / 3)},
+                         {"Y", 17 + 22 * row},
+                         {"IsLit", pattern[i]},
+                         {"EndsRow", column == Positions::KNOB_LEDS.Columns - 1}});
     }
     return lamps;
 }
