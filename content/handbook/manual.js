@@ -16,13 +16,20 @@ function markCurrentChapter() {
 // A word that is wider than its place shrinks, as in print.
 function fitWords() {
   const content = document.createRange();
-  for (const place of document.querySelectorAll('h1, h2, th, .grid td, .card, .board b')) {
+  const places = 'h1, h2, th, figcaption, .grid td, .edition td, .timer td, .pictured td, .card, .board b, .passwords p';
+  // The list of chapters is as wide as the page, and so comes last.
+  for (const place of [...document.querySelectorAll(places), ...document.querySelectorAll('nav a')]) {
     place.style.fontSize = '';
     const {fontSize, paddingLeft, paddingRight} = getComputedStyle(place);
-    const room = place.clientWidth - parseFloat(paddingLeft) - parseFloat(paddingRight);
+    const room = Math.max(1, place.clientWidth - parseFloat(paddingLeft) - parseFloat(paddingRight));
     content.selectNodeContents(place);
-    const {width} = content.getBoundingClientRect();
-    if (width > room + 1) place.style.fontSize = parseFloat(fontSize) * room / width + 'px';
+    // Where the reader has text enlarged, a size does not come out as it is set, and the first try is too large.
+    for (let size = parseFloat(fontSize), tries = 3; tries > 0; --tries) {
+      const {width} = content.getBoundingClientRect();
+      if (width <= room + 1) break;
+      size *= room / width;
+      place.style.fontSize = size + 'px';
+    }
   }
 }
 
