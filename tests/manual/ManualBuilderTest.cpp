@@ -81,7 +81,7 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndNeedsNoFileBesideIt) {
     EXPECT_EQ(AllBetween(page, "CODE", "!").size(), 1u);
     for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
 
-    EXPECT_THAT(AllBetween(page, "url(", ")"), AllOf(Not(IsEmpty()), Each(StartsWith("data:"))));
+    EXPECT_THAT(AllBetween(page, "url(", ":"), AllOf(Not(IsEmpty()), Each(testing::AnyOf("data", "'data"))));
     EXPECT_THAT(AllBetween(page, "href=\"", "\""), Each(StartsWith("#")));
     for (const char* reference : {" src=", "@import"}) EXPECT_THAT(page, Not(HasSubstr(reference)));
 }
