@@ -36,11 +36,11 @@ Key KeyOf(const SDL_Keysym& key) {
     // The number row goes by place, since some layouts have its digits only with shift.
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0)
         return Key::Digit0 + (key.scancode - SDL_SCANCODE_1 + 1) % 10;
-    // So do the letters of a keyboard without Latin ones, such as a Greek.
-    const bool isLatin = SDL_GetScancodeFromKey(SDLK_a) != SDL_SCANCODE_UNKNOWN;
-    if (!isLatin && key.scancode >= SDL_SCANCODE_A && key.scancode <= SDL_SCANCODE_Z)
-        return Key::A + (key.scancode - SDL_SCANCODE_A);
     if (key.sym >= SDLK_a && key.sym <= SDLK_z) return Key::A + (key.sym - SDLK_a);
+    // So do letters that the keyboard lacks, such as all of them on a Greek one.
+    const int place = key.scancode - SDL_SCANCODE_A;
+    if (place >= 0 && place < 26 && SDL_GetScancodeFromKey(SDLK_a + place) == SDL_SCANCODE_UNKNOWN)
+        return Key::A + place;
     if (key.sym >= SDLK_KP_1 && key.sym <= SDLK_KP_9) return Key::Keypad1 + (key.sym - SDLK_KP_1);
     if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12) return Key::F1 + (key.sym - SDLK_F1);
     for (const auto& [code, named] : NAMED_KEYS)

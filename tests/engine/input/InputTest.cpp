@@ -135,9 +135,9 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     SDL_Quit();
 }
 
-TEST_F(InputTest, LettersGoByPlaceOnAKeyboardWithoutLatinOnes) {
+TEST_F(InputTest, LettersThatAKeyboardLacksGoByPlace) {
     const XServer display;
-    for (const auto& [layout, wanted] : {std::pair("fr", Key::Z), std::pair("il", Key::W)}) {
+    for (const auto& [layout, wanted] : {std::pair("fr", Key::Z), {"il", Key::W}, {"az", Key::W}}) {
         ASSERT_EQ(std::system(fmt::format("setxkbmap {}", layout).c_str()), 0);
         ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
         SDL_Event press{.key = {.type = SDL_KEYDOWN, .state = SDL_PRESSED}};
@@ -145,6 +145,8 @@ TEST_F(InputTest, LettersGoByPlaceOnAKeyboardWithoutLatinOnes) {
         SDL_PushEvent(&press);
         RunFrames();
         EXPECT_TRUE(Input::WentDown(wanted)) << layout;
+        Input::FeedKey(wanted, false);
+        RunFrames();
         SDL_Quit();
     }
 }
