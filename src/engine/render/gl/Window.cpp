@@ -65,8 +65,7 @@ Window::Window(const std::string& title) {
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                               std::min(Screen::Width(), desktop.w), std::min(Screen::Height(), desktop.h),
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window) fail(SDL_GetError());
-    context = SDL_GL_CreateContext(window);
+    if (window) context = SDL_GL_CreateContext(window);
     if (!context) fail(std::string("there is no driver for OpenGL 3.3 (") + SDL_GetError() + ")");
     SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
     // A late frame is shown at once where the driver can do that, instead of halving the rate.
