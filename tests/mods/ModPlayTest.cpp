@@ -257,8 +257,11 @@ TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayers
     EXPECT_TRUE(Parent()->Owner().IsInside(Bomb().Owner()));
     solve(Bomb());
     EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    const float untilFirst = Bomb().GetTimer()->TimeElapsed();
+    RunSeconds(2);
     for (const auto& other : std::vector(Round().Bombs)) solve(*other);
     Reach(State::PostGame);
+    EXPECT_GT(RecordManager::Instance().GetCurrentRecord()->TimeElapsed, untilFirst);
     EXPECT_FALSE(add("Spare0")) << "it would go off among the results";
 }
 

@@ -208,8 +208,9 @@ void GameplayState::OnBombSolved() {
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
     if (touchDisplays) touchDisplays->ShowDefused();
-    RecordManager::Instance().SetResult(GameResultEnum::Defused, TimerOf(*Bombs.front()).TimeElapsed(),
-                                        GetElapsedRealTime());
+    float elapsed = 0;  // until the last of them
+    for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
+    RecordManager::Instance().SetResult(GameResultEnum::Defused, elapsed, GetElapsedRealTime());
     Audio::MuteBus("Distraction");
     SceneManager::Instance->BombDefused([this] {
         Room->OnRoundEnd();
