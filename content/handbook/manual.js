@@ -35,6 +35,8 @@ function fitWords() {
 
 document.fonts.ready.then(fitWords);
 addEventListener('resize', fitWords);
+// Some browsers enlarge the text of an open page.
+new ResizeObserver(fitWords).observe(document.querySelector('main'));
 
 addEventListener('scroll', markCurrentChapter, {passive: true});
 markCurrentChapter();
