@@ -53,11 +53,11 @@ volatile std::sig_atomic_t caughtSignal = 0;
 void CatchSignals() {
     // A line that nobody reads any more, or a file that may not grow, is no reason to end: the write fails.
     for (const int signal : {SIGPIPE, SIGXFSZ}) std::signal(signal, [](int) {});
-    struct sigaction action {};
+    struct sigaction action{};
     action.sa_handler = [](int signal) { caughtSignal = signal; };
     action.sa_flags = SA_RESETHAND | SA_RESTART;
     for (const int signal : {SIGINT, SIGTERM, SIGHUP}) {
-        struct sigaction before {};
+        struct sigaction before{};
         sigaction(signal, nullptr, &before);
         if (before.sa_handler != SIG_IGN) sigaction(signal, &action, nullptr);
     }

@@ -27,7 +27,7 @@ std::vector<ManualMetaData> ReadEditions() {
 }
 
 /// The values of a field that more than one edition has, in the order in which they first appear.
-std::vector<std::string> Reused(const std::vector<ManualMetaData>& editions, std::string ManualMetaData::*field) {
+std::vector<std::string> Reused(const std::vector<ManualMetaData>& editions, std::string ManualMetaData::* field) {
     std::vector<std::string> reused;
     for (const ManualMetaData& edition : editions) {
         const std::string& value = edition.*field;

@@ -66,9 +66,7 @@ TEST_F(Packing, WhatAnAtlasWouldSpoilIsLeftAlone) {
     const std::function<void(engine::MeshRenderer&)> spoilers[] = {
         [](auto& quad) { quad.SharedMaterial()->Colour = RED; },
         [](auto& quad) { quad.SetMaterial(Textured(128, 4)); },
-        [](auto& quad) {
-            quad.OwnMesh().EditVertices()[0].Uv = {2, 2};
-        },
+        [](auto& quad) { quad.OwnMesh().EditVertices()[0].Uv = {2, 2}; },
         [](auto& quad) { quad.Owner().template GetOrAddComponent<ExcludeFromTexturePack>(); },
         [this](auto& quad) { Packer.IgnoredTextures.push_back(quad.SharedMaterial()->Texture); },
         [](auto& quad) { quad.SharedMaterial()->Blend = engine::Blending::Additive; }};

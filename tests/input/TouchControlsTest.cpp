@@ -67,7 +67,7 @@ TEST_F(TouchControlsTest, ADragSettlesOnAFaceOrAnEdgeAndPressesNothing) {
 
 TEST_F(TouchControlsTest, TheArrowsShowEverySide) {
     const struct {
-        engine::Ptr<engine::Button> BombRotationUI::*Arrow;
+        engine::Ptr<engine::Button> BombRotationUI::* Arrow;
         HeldPose Rest;
     } steps[] = {
         {&BombRotationUI::UpArrow, {0, 70}},    {&BombRotationUI::DownArrow, {0, 0}},

@@ -15,7 +15,7 @@ namespace {
 struct Arrow {
     const char* Name;
     int X, Y;
-    bool MazeCell::*Wall;
+    bool MazeCell::* Wall;
 };
 constexpr Arrow ARROWS[] = {{"up", 0, -1, &MazeCell::WallAbove},
                             {"left", -1, 0, &MazeCell::WallLeft},

@@ -229,7 +229,7 @@ protected:
         ASSERT_EQ(setrlimit(RLIMIT_FSIZE, &limit), 0);
     }
 
-    void ChangeSettings(int PlayerSettings::*volume, bool DemoSettings::*demoSwitch, std::vector<std::string> mods) {
+    void ChangeSettings(int PlayerSettings::* volume, bool DemoSettings::* demoSwitch, std::vector<std::string> mods) {
         settings.PlayerSettings().*volume = 7;
         settings.SavePlayerSettings();
         demo.Settings.*demoSwitch = true;

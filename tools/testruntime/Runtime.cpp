@@ -394,8 +394,7 @@ XrResult StopHapticFeedback(XrSession, const XrHapticActionInfo* info) {
 }
 
 XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* function) {
-#define CALL(name) \
-    { "xr" #name, reinterpret_cast<PFN_xrVoidFunction>(PFN_xr##name{name}) }
+#define CALL(name) {"xr" #name, reinterpret_cast<PFN_xrVoidFunction>(PFN_xr##name{name})}
     // clang-format off
     static const std::map<std::string, PFN_xrVoidFunction> CALLS{
         CALL(GetInstanceProcAddr), CALL(EnumerateInstanceExtensionProperties), CALL(CreateInstance),

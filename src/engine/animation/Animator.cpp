@@ -64,8 +64,7 @@ void Animator::OnEnabled() {
 }
 
 void Animator::OnDisabled() {
-    std::ranges::replace_if(
-        animators, [this](const Animator* animator) { return animator == this; }, nullptr);
+    std::ranges::replace_if(animators, [this](const Animator* animator) { return animator == this; }, nullptr);
     parameters.clear();
     triggers.clear();
     state = nullptr;

@@ -81,7 +81,7 @@ Voice Start(PlayingVoice voice) {
     return Voice(playing);
 }
 
-void StopAllWith(std::string PlayingVoice::*key, const std::string& name) {
+void StopAllWith(std::string PlayingVoice::* key, const std::string& name) {
     for (const auto& voice : voices)
         if ((*voice).*key == name) voice->Channel->Stop();
 }

@@ -86,7 +86,7 @@ std::optional<std::string> ReadFile(const fs::path& path) {
     // Another file may take this one's place at any time, so everything is asked of the one that is open.
     const int file = ::open(path.c_str(), O_RDONLY | O_NONBLOCK | O_CLOEXEC);
     if (file < 0) return std::nullopt;
-    struct stat status {};
+    struct stat status{};
     std::optional<std::string> bytes;
     if (::fstat(file, &status) == 0 && S_ISREG(status.st_mode)) bytes = ReadBytes(file, status.st_size);
     ::close(file);

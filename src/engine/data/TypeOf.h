@@ -54,9 +54,7 @@ namespace bd = boost::describe;
 using boost::mp11::mp_for_each;
 
 template <class T, template <class...> class Template>
-concept InstanceOf = requires(T* value) {
-    []<class... Args>(const Template<Args...>*) {}(value);
-};
+concept InstanceOf = requires(T* value) { []<class... Args>(const Template<Args...>*) {}(value); };
 
 template <class T>
 T& As(void* value) {
@@ -86,9 +84,8 @@ void DescribeEnum(Type& type) {
     static_assert(bd::has_describe_enumerators<T>::value, "This enumeration needs a description");
     type.Is = Type::Kind::Enum;
     DescribeNumber<T, std::underlying_type_t<T>>(type);
-    mp_for_each<bd::describe_enumerators<T>>([&type](auto e) {
-        type.Enumerators.push_back({e.name, static_cast<std::int64_t>(e.value)});
-    });
+    mp_for_each<bd::describe_enumerators<T>>(
+        [&type](auto e) { type.Enumerators.push_back({e.name, static_cast<std::int64_t>(e.value)}); });
 }
 
 template <class T, auto POINTER, class Result, class Class, class... Args>

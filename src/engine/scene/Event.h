@@ -28,7 +28,7 @@ public:
             Append({owner, nullptr, false, std::move(handler)});
     }
     template <class Owner, class Method>
-    requires std::is_member_function_pointer_v<Method>
+        requires std::is_member_function_pointer_v<Method>
     void Add(Owner* owner, Method method) {
         Add(owner, Handler([owner, method](Args... args) { return static_cast<Result>((owner->*method)(args...)); }));
     }

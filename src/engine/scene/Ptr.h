@@ -25,8 +25,8 @@ public:
         }
     }
     template <class Derived>
-    requires(!std::same_as<Derived, T> && std::convertible_to<Derived*, T*>) Ptr(const Ptr<Derived>& other)
-        : Ptr(other.Get()) {}
+        requires(!std::same_as<Derived, T> && std::convertible_to<Derived*, T*>)
+    Ptr(const Ptr<Derived>& other) : Ptr(other.Get()) {}
 
     T* Get() const { return object && Object::tickets[seat] == ticket ? object : nullptr; }
     operator T*() const { return Get(); }

@@ -44,7 +44,7 @@ T Blend(T from, T to, float progress) {
         return from + (to - from) * progress;
 }
 
-void SetForAllOf(const GameObject& object, bool RunningTween::*flag, bool value) {
+void SetForAllOf(const GameObject& object, bool RunningTween::* flag, bool value) {
     for (const auto& tween : tweens)
         if (tween->IsOf(object)) (*tween).*flag = value;
 }
@@ -87,7 +87,7 @@ Tween Tween::Pose(GameObject& object, T (GameObject::*get)() const, void (GameOb
 }
 
 template <class T>
-Tween Tween::With(T RunningTween::*setting, T value) const {
+Tween Tween::With(T RunningTween::* setting, T value) const {
     if (IsRunning()) (*tween.lock()).*setting = std::move(value);
     return *this;
 }

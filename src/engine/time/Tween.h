@@ -81,7 +81,7 @@ private:
     static Tween Pose(GameObject& object, T (GameObject::*get)() const, void (GameObject::*set)(T), T to,
                       float seconds);
     template <class T>
-    Tween With(T RunningTween::*setting, T value) const;
+    Tween With(T RunningTween::* setting, T value) const;
     static void StepAll();
 
     std::weak_ptr<RunningTween> tween;

@@ -76,7 +76,7 @@ void FreeplayDevice::ConnectKeys() {
     StartButton->OnPush.Add(this, &FreeplayDevice::StartGame);
 }
 
-void FreeplayDevice::ConnectSwitch(ToggleSwitch& toggle, bool FreeplaySettings::*setting) {
+void FreeplayDevice::ConnectSwitch(ToggleSwitch& toggle, bool FreeplaySettings::* setting) {
     toggle.SetInitialState(settings.*setting);
     toggle.OnToggle.Add(this, [this, setting](bool on) {
         settings.*setting = on;

@@ -51,7 +51,7 @@ private:
 
     void TakeSettings();
     void ConnectKeys();
-    void ConnectSwitch(ToggleSwitch& toggle, bool FreeplaySettings::*setting);
+    void ConnectSwitch(ToggleSwitch& toggle, bool FreeplaySettings::* setting);
     void ConnectModsOnly();
     void ConnectScreen();
 

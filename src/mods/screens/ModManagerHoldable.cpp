@@ -23,7 +23,7 @@ namespace fs = std::filesystem;
 const engine::Logger catalogueLog("ModManagerHoldable");
 
 /// Only links are removed, so whatever the player has put there stays.
-void LinkPages(const fs::path& folder, const std::vector<std::string> Mod::*pages) {
+void LinkPages(const fs::path& folder, const std::vector<std::string> Mod::* pages) {
     fs::create_directories(folder);
     for (const fs::directory_entry& entry : fs::directory_iterator(folder))
         if (entry.is_symlink()) fs::remove(entry);

@@ -37,7 +37,7 @@ engine::TextBlock* TextBeside(const engine::Component& adjuster) {
 }
 
 template <class Config, class Value>
-Value ForCurrentLanguage(const std::vector<Config>& configs, Value Config::*field, Value value) {
+Value ForCurrentLanguage(const std::vector<Config>& configs, Value Config::* field, Value value) {
     for (const Config& config : configs)
         if (std::ranges::count(config.LanguageCodes, Localization::GetCurrentLanguageCode()) > 0) value = config.*field;
     return value;
