@@ -9,6 +9,7 @@
 #include "menus/diagrams/TutorialController.h"
 #include "menus/dossier/DossierTitleMenuScreen.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuEntry.h"
 #include "menus/hud/BackUI.h"
 #include "menus/hud/BombRotationUI.h"
 #include "menus/screens/LanguageScreen.h"
@@ -207,6 +208,7 @@ TEST_F(Tutorials, ParkTheHeldBombForTheDossierAndGiveItBackAsItWas) {
     Tap(pad, Start);
     ASSERT_TRUE(IsHeld());
     EXPECT_TRUE(Selection().GetCurrentFloatingHoldable()->GetComponent<MainMenu>());
+    EXPECT_TRUE(dynamic_cast<MenuEntry&>(*Selection().GetCurrentSelectable()).Marker->IsActiveInHierarchy());
     EXPECT_EQ(MenuManager::Instance->CurrentScreen(), Tutorial) << "the dossier has a stack of its own";
     Tap(pad, Action2);
     EXPECT_EQ(engine::World::FindComponents<MenuManager>().size(), 1u);

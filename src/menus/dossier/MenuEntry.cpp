@@ -69,6 +69,11 @@ float MenuEntry::GetHeight() const {
     return QvInputManager::CurrentControlType() == ControlType::Touch ? TOUCH_LINE_HEIGHT : LINE_HEIGHT;
 }
 
+bool MenuEntry::IsChosen() const {
+    const QvInputManager* input = QvInputManager::Instance;
+    return input && input->HighlightOnInteraction() && input->GetCurrentSelectable() == this;
+}
+
 void MenuEntry::Mark(bool marked) const {
     if (Marker) Marker->SetActive(marked);
 }

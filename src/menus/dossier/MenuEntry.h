@@ -42,12 +42,16 @@ public:
 protected:
     void OnCreated() override;
     void OnStarted() override;
+    /// A screen's entrance hides the page for a frame, with its first line already chosen.
+    void OnEnabled() override { Mark(IsChosen()); }
     void OnDisabled() override { Mark(false); }
 
 private:
     void OnLateStep() override;
 
     void Push(const engine::Event<void()>& action) const;
+    /// Only with controls that highlight what is chosen.
+    bool IsChosen() const;
     void Mark(bool marked) const;
 
     engine::Vec2 fittedSize{0};  ///< of the words, when marker and underline were last stretched
