@@ -148,8 +148,11 @@ TEST_F(TestRunner, ARunnerThatCannotHearTheLogRunsNothingAndFails) {
 
 TEST_F(TestRunner, ATimeOutFailsEvenWhereErrorsAreAllowedAndAFailedFixtureEndsTheCycle) {
     ScriptedFixture::AllowsErrors = true;
-    EXPECT_THAT(Play({"ScriptedFixture", "ScriptedFixture"}, {"LogsAnError", "WaitsTooLong"}),
+    testing::internal::CaptureStdout();
+    EXPECT_THAT(Play({"ScriptedFixture", "ScriptedFixture", "SoakTestFixture"}, {"LogsAnError", "WaitsTooLong"}),
                 ElementsAre("LogsAnError:passed", "WaitsTooLong:failure"));
+    EXPECT_THAT(testing::internal::GetCapturedStdout(),
+                HasSubstr("SKIPPED after that failure: ScriptedFixture, SoakTestFixture\n"));
 }
 
 TEST_F(TestRunner, ACaseOverItsLimitEndsTheRunWithAReport) {

@@ -261,6 +261,7 @@ void TestManager::FinishCycle() {
     ++cyclesCompleted;
     const int failed = fullReport.NumErrors() + fullReport.NumFailures();
     hasFailed |= failed > 0 || fullReport.NumTests() == 0;
+    PrintSkippedFixtures();
     Print(fmt::format("{} passed, {} failed", fullReport.Count(Result::Passed), failed));
     if (!WriteJUnitReport) return;
 
@@ -271,6 +272,12 @@ void TestManager::FinishCycle() {
     } catch (const std::exception& exception) {
         testLog.Warn("Error writing JUnit Report: {0}", exception.what());
     }
+}
+
+void TestManager::PrintSkippedFixtures() const {
+    std::vector<std::string> names;
+    for (const engine::Type* skipped : testFixtureTypes) names.push_back(skipped->Name);
+    if (!names.empty()) Print(fmt::format("SKIPPED after that failure: {}", fmt::join(names, ", ")));
 }
 
 bool TestManager::ShouldRepeat() const {

@@ -86,6 +86,7 @@ private:
     void ReportError(const std::string& name, const std::string& message = {});
     void GiveUp(const std::string& reason);
     void FinishCycle();
+    void PrintSkippedFixtures() const;
     bool ShouldRepeat() const;
     void Finish();
 
