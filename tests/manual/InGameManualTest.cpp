@@ -104,6 +104,10 @@ protected:
     static float PanOfSinglePage() { return Pages().PageSingle->Owner().LocalPosition().y; }
     /// The left one of the last two pages, which is alone when their number is odd.
     static int LastSpread() { return (Viewer().PageCount() - 1) / 2 * 2; }
+    /// The page or its shadow.
+    static bool Shows(const engine::Renderer& page) {
+        return InteractiveManual::IsAt(page.Owner(), page.Owner().Position());
+    }
     static bool IsLastPageAlone() { return Viewer().PageCount() % 2 == 1; }
     static std::string Strip() { return Localization::GetTerm(*Viewer().HelpHUD->Line).value(); }
 
@@ -250,8 +254,8 @@ TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {
 
     Pages().ShowPage(LastSpread());
     Press(Key::T);
-    EXPECT_TRUE(Pages().PageRight->IsEnabled());
-    EXPECT_EQ(Pages().PageLeft->IsEnabled(), !IsLastPageAlone());
+    EXPECT_TRUE(Shows(*Pages().PageRight));
+    EXPECT_EQ(Shows(*Pages().PageLeft), !IsLastPageAlone());
     Press(Key::RightArrow);
     EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread() - 2);
 }
@@ -265,7 +269,7 @@ TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {
     Press(Key::RightArrow);
     Press(Key::RightArrow);
     EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread());
-    EXPECT_EQ(Pages().PageRight->IsEnabled(), !IsLastPageAlone());
+    EXPECT_EQ(Shows(*Pages().PageRight), !IsLastPageAlone());
     EXPECT_FALSE(Pages().NextSign->IsActiveSelf());
 
     Input::FeedKey(Key::Equals, true);

@@ -89,7 +89,7 @@ void InteractiveManualLargePageView::SetPages(int index) {
 
 void InteractiveManualLargePageView::SetPage(engine::Renderer& surface, int index) {
     const bool isPage = index < parentManual->PageCount();
-    surface.SetEnabled(isPage);
+    surface.Owner().SetActive(isPage);
     if (isPage) surface.SetMaterial(parentManual->ManualPageMaterials[index]);
 }
 
