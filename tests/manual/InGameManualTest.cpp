@@ -34,6 +34,7 @@
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/localization/Localization.h"
+#include "platform/localization/LocalizationManager.h"
 #include "support/RoundTest.h"
 
 using namespace game;
@@ -258,6 +259,17 @@ TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {
     EXPECT_EQ(Shows(*Pages().PageLeft), !IsLastPageAlone());
     Press(Key::RightArrow);
     EXPECT_EQ(Pages().GetPrimaryPageIndex(), LastSpread() - 2);
+}
+
+TEST_F(PageViewerTest, ItsOverviewTurnsWithTheLanguageAlsoWhileItIsOpen) {
+    LocalizationManager::Create();
+    OpenManual();
+    for (const auto& [language, towardsTheNext, page] :
+         {std::tuple("ar", Key::LeftArrow, 1), {"en", Key::RightArrow, 2}}) {
+        Localization::ChangeLanguageByLanguageCode(language, false);
+        Press(towardsTheNext);
+        EXPECT_EQ(Grid().CurrentPageIndex(), page) << language;
+    }
 }
 
 TEST_F(PageViewerTest, TwoPagesTurnTogetherSpringBackAndNeedAWideScreen) {

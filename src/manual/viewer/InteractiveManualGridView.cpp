@@ -42,6 +42,8 @@ void InteractiveManualGridView::OnCreated() {
     GameEvents::OnModsEnabled.Add(this, [this](bool) { LayoutForScreen(); });
     AbstractPlatformUtil::Instance().OnResolutionChange.Add(
         this, [this](int width, int height, bool) { Layout(UseWideLayout(width, height)); });
+    // The new language may be read the other way round.
+    Localization::OnLocalizeEvent.Add(this, &InteractiveManualGridView::LayoutForScreen);
 }
 
 ManualPageThumbnail& InteractiveManualGridView::CreateThumbnail(int pageIndex) {
