@@ -52,7 +52,7 @@ protected:
     }
 
     static void Hold(engine::Vec2 pixel, engine::MouseButton button = engine::MouseButton::Left) {
-        engine::Input::FeedPointer(pixel);
+        engine::Input::FeedPointer(OnScreen(pixel));
         engine::Input::FeedButton(button, true);
         RunFrames();
     }

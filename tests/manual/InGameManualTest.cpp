@@ -63,7 +63,7 @@ protected:
         RunFrames();
     }
     static void Click(Vec2 pixel, MouseButton button = MouseButton::Left) {
-        Input::FeedPointer(pixel);
+        Input::FeedPointer(OnScreen(pixel));
         RunFrames();
         Input::FeedButton(button, true);
         Input::FeedButton(button, false);
@@ -75,7 +75,7 @@ protected:
         Click(pixel);
     }
     static void Drag(Vec2 from, Vec2 move) {
-        Input::FeedPointer(from);
+        Input::FeedPointer(OnScreen(from));
         Input::FeedButton(MouseButton::Left, true);
         RunFrames(2);
         Input::FeedPointer(from + move);

@@ -192,7 +192,7 @@ TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     Begin();
     EnterHall();
     const auto tap = [](const Selectable* button) {
-        Input::FeedTouch(0, PixelOf(button), true);
+        Input::FeedTouch(0, OnScreen(PixelOf(button)), true);
         Input::FeedTouch(0, PixelOf(button), false);
         Settle();
     };

@@ -7,6 +7,7 @@
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "engine/log/Console.h"
+#include "engine/render/Screen.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -42,6 +43,11 @@ bool GameTest::RunUntil(const std::function<bool()>& condition, float seconds) {
     for (const double end = Time::RealNow() + seconds; !condition(); RunFrames())
         if (Time::RealNow() >= end) return false;
     return true;
+}
+
+Vec2 GameTest::OnScreen(Vec2 pixel) {
+    if (Rect{Vec2(0), Screen::Size()}.Contains(pixel)) return pixel;
+    throw std::out_of_range(fmt::format("({:.0f}, {:.0f}) is off the screen", pixel.x, pixel.y));
 }
 
 GameObject& GameTest::Make(std::string_view templateText) {

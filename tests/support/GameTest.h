@@ -19,6 +19,9 @@ protected:
     /// Runs frames until the condition holds; false when it still does not after that many seconds.
     [[nodiscard]] static bool RunUntil(const std::function<bool()>& condition, float seconds = 60);
 
+    /// The same pixel. Throws for one off the screen, where no player could press.
+    static engine::Vec2 OnScreen(engine::Vec2 pixel);
+
     /// A living copy of a template that is written out here.
     static engine::GameObject& Make(std::string_view templateText);
     /// Adds a file to the resources.

@@ -119,7 +119,7 @@ TEST_F(Binder, OnAPhoneLinesStandAFingerApartAndCanBeRead) {
     ReachSetup();
     ExpectWholeTable();
     const auto tap = [](const Selectable* node) {
-        engine::Input::FeedTouch(0, PixelOf(node), true);
+        engine::Input::FeedTouch(0, OnScreen(PixelOf(node)), true);
         engine::Input::FeedTouch(0, PixelOf(node), false);
         Settle();
     };

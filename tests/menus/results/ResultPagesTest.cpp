@@ -126,7 +126,7 @@ TEST_F(ResultPages, OneFingerRetriesAFreeplayBomb) {
     ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
     DefuseAfter(1);
     EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"1:30", "4 modules", "Needy: on", "Hardcore: on", "DEFUSED"}));
-    engine::Input::FeedTouch(0, PixelOf(Page().RetryButton), true);
+    engine::Input::FeedTouch(0, OnScreen(PixelOf(Page().RetryButton)), true);
     engine::Input::FeedTouch(0, PixelOf(Page().RetryButton), false);
     Reach(State::Gameplay);
 }
