@@ -439,6 +439,24 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     EXPECT_TRUE(engine::Camera::Main());
 }
 
+TEST_F(WebManualTest, WithMoreChaptersEachIsStillOnTheScreenAndAFingerHigh) {
+    std::string chapters = R"([{ "Id": "First", "Key": "maze" })";
+    for (int more = 1; more < 27; ++more) chapters += fmt::format(R"(, {{ "Id": "{}", "Key": "wires" }})", more);
+    AddResource("handbook/Chapters.json", chapters + "]");
+    OpenManual();
+    for (const Vec2 screen : {Vec2(2340, 1080), Vec2(1080, 2340)}) {
+        engine::Screen::SetSize(screen.x, screen.y);
+        RunFrames();
+        const engine::UiElement back = engine::Canvas::ElementOf(Manual().BackButton->Owner()).value();
+        const engine::UiElement first = engine::Canvas::ElementOf(*Chapters().Find("First")).value();
+        EXPECT_NO_THROW(OnScreen(first.OnScreen(first.Size)));
+        EXPECT_NO_THROW(OnScreen(engine::Canvas::ElementOf(*Chapters().Find("26"))->OnScreen({0, 0})));
+        EXPECT_FALSE(first.Contains(back.OnScreen({back.Size.x, 1})));
+        // On a screen of six inches, a finger needs 7 mm.
+        EXPECT_GE(first.Size.y * first.PixelsPerUnit() / 1080 * 63.9f, 7);
+    }
+}
+
 TEST_F(WebManualTest, OnATabletItsChaptersBeginRightBelowTheBackButton) {
     OpenManual();
     for (const Vec2 screen : {Vec2(1536, 2048), Vec2(2048, 1536)}) {

@@ -20,6 +20,10 @@ namespace {
 
 constexpr int FRAMES_FOR_SCRIPTS = 3;
 
+// In the units of the contents' canvas.
+constexpr float MARGIN = 20;               ///< above and below the chapters, whose group has none
+constexpr float LEAST_BUTTON_HEIGHT = 98;  ///< for a title's line, and for a finger: 7 mm on a phone
+
 }  // namespace
 
 ENGINE_REGISTER(WebManual);
@@ -57,16 +61,29 @@ void WebManual::FollowOrientation() {
     const bool isLandscape = engine::Screen::IsLandscape();
     manualWebView->SetFrame(isLandscape ? *landscapeWebViewRect : *portraitWebViewRect);
     TOCScaler->ReferenceSize = isLandscape ? landscapeResolution : portraitResolution;
+    ArrangeChapters(isLandscape ? landscapeButtonSize : portraitButtonSize);
+}
+
+void WebManual::ArrangeChapters(engine::Vec2 buttonSize) {
     auto& chapters = *templateButton->GetComponentInParent<engine::GridLayoutGroup>();
-    chapters.CellSize = isLandscape ? landscapeButtonSize : portraitButtonSize;
+    chapters.CellSize = buttonSize;
     for (WebManualButton* button : tableOfContentsButtons) button->FixLabelWidth();
 
-    // They begin below the back button, or higher where they need the room: a phone that lies has them beside it.
-    const engine::Vec2 room = TOCScaler->Size();
-    const float bottomOfBack = engine::Canvas::ElementOf(BackButton->Owner())->OnScreen(engine::Vec2(0)).y;
-    const float spare = room.y - chapters.NeededSize(room.x).y;
-    chapters.GetComponent<engine::RectTransform>()->Size.y =
-        -std::min(room.y - bottomOfBack / TOCScaler->PixelsPerUnit(), spare);
+    const engine::Vec2 canvas = TOCScaler->Size();
+    const engine::Vec2 needed = chapters.NeededSize(canvas.x);
+    const engine::UiElement back = engine::Canvas::ElementOf(BackButton->Owner()).value();
+    const engine::Vec2 cornerOfBack = back.OnScreen({back.Size.x, 0}) / TOCScaler->PixelsPerUnit();
+    const bool isBackBeside = cornerOfBack.x <= canvas.x - needed.x;  // on a phone that lies
+    const float room = isBackBeside ? canvas.y : cornerOfBack.y + MARGIN;
+
+    // The more there are, the lower each is.
+    const float rows = needed.y / buttonSize.y;
+    const float margin = std::clamp((room - rows * LEAST_BUTTON_HEIGHT) / 2, 0.0f, MARGIN);
+    chapters.CellSize.y = std::min(buttonSize.y, (room - 2 * margin) / rows);
+
+    // They begin below the back button, or higher where they need the room.
+    const float top = std::max(cornerOfBack.y - MARGIN, rows * chapters.CellSize.y + margin);
+    chapters.GetComponent<engine::RectTransform>()->Size.y = top - canvas.y;
 }
 
 void WebManual::EnterInGameManualMode() {

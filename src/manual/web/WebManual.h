@@ -39,6 +39,7 @@ private:
 
     void CreateContentsButtons();
     void FollowOrientation();
+    void ArrangeChapters(engine::Vec2 buttonSize);
     engine::Task ShowOnceScriptsHaveRun();
     void ShowChapter(const std::string& anchor);
     void GoBack();
