@@ -12,6 +12,7 @@
 #include "flow/loading/Preloader.h"
 #include "flow/loading/ShortCut.h"
 #include "flow/states/GameplayState.h"
+#include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/LocalizationManager.h"
 #include "platform/logging/LogMan.h"
 #include "progress/missions/MissionManager.h"
@@ -20,6 +21,7 @@ namespace game {
 namespace {
 
 constexpr const char* LOADING_SCENE_NAME = "gameplayLoadingScene";
+constexpr const char* MODS_SCENE_NAME = "modManagerScene";
 
 bool IsTitle(const std::string& scene) {
     return scene == Preloader::SCENE_NAME || scene == Preloader::TITLE_SCENE_NAME;
@@ -59,6 +61,14 @@ void PrepareDevScene(const LaunchOptions& options) {
     if (IsRoundScene(options.Scene)) ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
 }
 
+/// There the warning would stand for ever, since its button can switch nothing on.
+void RefuseModsWhereThereAreNone(const LaunchOptions& options) {
+    const bool asksForMods = options.AsksForMissionOfMod() || options.Scene == MODS_SCENE_NAME;
+    if (asksForMods && !AbstractPlatformUtil::Instance().AreModsSupported())
+        throw UsageError(
+            fmt::format("--device {} has no mods: take desktop, headset, oculus or steamvr.", options.Device));
+}
+
 std::vector<std::string> SceneNames() {
     constexpr std::string_view FOLDER = "scenes/", ENDING = ".json";
     std::vector<std::string> names = engine::Resources::List("scenes", ".json");
@@ -79,17 +89,17 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
 }
 
 void FirstScene::Load(const LaunchOptions& options) {
-    const bool isOfMod = options.Mission.starts_with("mod_");
-    if (!options.Mission.empty() && !isOfMod)
+    RefuseModsWhereThereAreNone(options);
+    if (!options.Mission.empty() && !options.AsksForMissionOfMod())
         ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
     LocalizationManager::Create();
     if (options.RunTests) return;
     if (options.OpensDevScene()) {
         PrepareDevScene(options);
-    } else if (isOfMod) {
+    } else if (options.AsksForMissionOfMod()) {
         ShortCut::SkipsScreens = true;
-        ShortCut::Scene = "modManagerScene";
+        ShortCut::Scene = MODS_SCENE_NAME;
         ShortCut::ChooseRoundOfMod = [options] {
             if (!MissionManager::Instance().GetMission(options.Mission))
                 engine::Console::Error(fmt::format("No mod that is loaded has the mission \"{}\".", options.Mission));

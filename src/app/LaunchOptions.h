@@ -61,6 +61,7 @@ struct LaunchOptions {
     static std::string HelpText();
 
     bool OpensDevScene() const { return Scene.starts_with("dev/"); }
+    bool AsksForMissionOfMod() const { return Mission.starts_with("mod_"); }
     /// Whether the round is put together from `Modules`, `Time` and `Strikes`.
     bool AsksForCustomRound() const { return Modules || Time || Strikes; }
     /// The bomb that those three ask for; the others are as in freeplay.

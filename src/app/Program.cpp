@@ -124,8 +124,8 @@ void QuitAtResults() {
 void BeginRoundOfMod(const LaunchOptions& options) {
     bool isLit = false;
     GameplayState::OnLightsOnEvent.Add(&isLit, [&isLit] { isLit = true; });
+    FirstScene::Load(options);  // refuses a wrong device before the data folder is touched
     FileUtilityHelper::LockDataFolder();
-    FirstScene::Load(options);
     while (!isLit && !Application::IsQuitting()) {
         Application::RunFrame();
         QuitAtResults();
@@ -135,7 +135,7 @@ void BeginRoundOfMod(const LaunchOptions& options) {
 
 int DescribeBomb(const LaunchOptions& options) {
     QuitOnError();
-    if (options.Mission.starts_with("mod_")) {
+    if (options.AsksForMissionOfMod()) {
         BeginRoundOfMod(options);
         if (!Application::IsQuitting()) fmt::print("{}", BombDescription::OfRound());
         return 0;

@@ -33,6 +33,8 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--scene dev/tournament --run A.B", "There are: TournamentTester.FakeTurnDefuse, TournamentTester.FakeTurnE"},
         {"--scene nowhere", "There is no scene \"nowhere\"."},
         {"--mission firsttime --time 30", "A mission has its own"},
+        {"--device phone --mission mod_A_b", "--device phone has no mods"},
+        {"--device go --describe-bomb --mission mod_A_b", "--device go has no mods"},
     };
     for (const auto& [arguments, words] : cases) {
         const ProgramResult result = RunProgram(std::string("vantorel ") + arguments);
