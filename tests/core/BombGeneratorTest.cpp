@@ -124,13 +124,18 @@ TEST_F(BombGeneratorTest, BuildsOnPastUnknownKindsSecondTemplatesAndAMissingTime
     EXPECT_FALSE(Bomb->HasDetonated());
 }
 
-TEST_F(BombGeneratorTest, TakesACaseFromThePoolOnlyIfItHasRoom) {
-    Generator->BombTemplatePool->Objects = {&engine::Templates::Parse(R"({ "name": "Small", "use": "bomb/Case",
-        "components": [{ "type": "JxBombFace", "Anchors": [".", "."] }, { "type": "JxBomb", "Faces": ["."] }] })")};
+TEST_F(BombGeneratorTest, TakesACaseFromThePoolOrTheRoomOnlyIfItHasSlotsForAllModules) {
+    engine::GameObject* small = &engine::Templates::Parse(R"({ "name": "Small", "use": "bomb/Case",
+        "components": [{ "type": "JxBombFace", "Anchors": [".", "."] }, { "type": "JxBomb", "Faces": ["."] }] })");
+    Generator->BombTemplatePool->Objects = {small};
     AddModule("A");
     EXPECT_EQ(Build({}).Name(), "Small");
     AddModule("B");
     EXPECT_EQ(Build({}).Name(), "Bomb");
+    Generator->BombTemplateOverride = small;
+    EXPECT_EQ(Build({}).Name(), "Bomb");
+    AddPool(10, {"A"});
+    EXPECT_EQ(Build({}).Name(), "Small") << "the pool has no case for twelve either";
 }
 
 TEST_F(BombGeneratorTest, ASeedGivesOneBombAtAnyFrameRateAndInAnotherProcess) {

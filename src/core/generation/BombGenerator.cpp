@@ -126,7 +126,7 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
     bombGeneratorLog.Info("Generator settings: {0}", settings.ToString());
     bombGeneratorLog.Info("BombTypeEnum: {0}", engine::NameOf(bombType));
 
-    const engine::GameObject& bombCase = BombTemplateOverride ? *BombTemplateOverride : GetBombTemplate(settings, rand);
+    const engine::GameObject& bombCase = GetBombTemplate(settings, rand);
     const engine::Ptr<Bomb> bomb =
         engine::Instantiate(bombCase, spawn.Owner().Position(), spawn.Owner().Rotation()).GetComponent<Bomb>();
     bomb->Seed = seed;
@@ -142,13 +142,17 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
 }
 
 const engine::GameObject& BombGenerator::GetBombTemplate(const GeneratorSetting& settings, SeededRandom& rand) const {
+    const auto hasRoom = [&settings](const engine::GameObject* bombCase) {
+        return bombCase && CapacityOf(*bombCase, settings.FrontFaceOnly) > settings.GetComponentCount();
+    };
+    if (hasRoom(BombTemplateOverride)) return *BombTemplateOverride;
+
     std::vector<const engine::GameObject*> candidates;
-    for (const engine::GameObject* bombCase : BombTemplatePool->Objects)
-        if (bombCase && CapacityOf(*bombCase, settings.FrontFaceOnly) > settings.GetComponentCount())
-            candidates.push_back(bombCase);
-    // Without a choice nothing is drawn, so a case that does not fit changes no seed's bomb.
+    std::ranges::copy_if(BombTemplatePool->Objects, std::back_inserter(candidates), hasRoom);
     const engine::GameObject* own = BombTemplatePool->Default;
-    if (candidates.empty() || candidates == std::vector{own}) return *BombTemplatePool->Default;
+    if (candidates.empty() && BombTemplateOverride && !hasRoom(own)) return *BombTemplateOverride;
+    // Without a choice nothing is drawn, so a case that does not fit changes no seed's bomb.
+    if (candidates.empty() || candidates == std::vector{own}) return *own;
     return *candidates[rand.Next(0, candidates.size())];
 }
 

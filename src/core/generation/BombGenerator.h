@@ -24,7 +24,8 @@ class BombGenerator : public engine::Component {
 public:
     static inline int DebugLastBombSeed = 0;
 
-    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;  ///< a case to use instead of one from the pool
+    /// A case to use instead of one from the pool, unless only the pool has one with room for all modules.
+    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;
     engine::Ptr<ObjectPool> BombTemplatePool;
     engine::Ptr<TimerComponent> timerComponentTemplate;
     engine::Ptr<BombComponent> emptyComponentTemplate;
