@@ -64,6 +64,11 @@ protected:
         StartRound({});
     }
 
+    /// A thing without parts.
+    static constexpr const char* TOY = R"({ "box": 0.1, "components": [
+        { "type": "JxHoldable", "HoldableAvailability": "ALL" }, { "type": "JxSelectable", "Highlight": "." },
+        { "type": "JxHighlightable" } ] })";
+
     /// Adds a bomb with one plain module.
     static engine::Ptr<JxBomb> AddBomb() {
         JxGeneratorSetting setting;
@@ -150,11 +155,14 @@ TEST_F(ModPlay, AThingThatOnlyTurnsTheViewIsHeldBeforeThePlayersEyes) {
     EXPECT_GT(place.z, 0);
 }
 
-TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThings) {
-    Install("den", {{"templates/Den.json", R"({
-        "children": [ { "for": { "i": 5 }, "each": { "name": "P{i}", "position": ["{i*0.3-0.3}", 0.74, -0.5] } } ],
+TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThingsAndOneInTheBindersCell) {
+    Install("den", {{"templates/Toy.json", TOY}, {"templates/Den.json", R"({
+        "children": [ { "for": { "i": 5 }, "each": { "name": "P{i}", "position": ["{i*0.3-0.3}", 0.74, -0.5] } },
+            { "name": "Spare", "position": [0.3, 0.74, -0.2], "components": [
+                { "type": "JxHoldableSpawnPoint", "SelectableIndexX": 2, "SelectableIndexY": 2 } ] } ],
         "components": [ { "type": "JxSetupRoom", "PlayerSpawnPosition": "P0", "FreeplayDeviceSpawn": "P1",
-                          "BombBinderSpawn": "P2", "ModManagerHoldableSpawn": "P3", "DossierSpawn": "P4" } ] })"}});
+                          "BombBinderSpawn": "P2", "ModManagerHoldableSpawn": "P3", "DossierSpawn": "P4",
+                          "HoldableSpawnPoints": ["Spare"] } ] })"}});
     LoadMods();
     for (int tries = 0; tries < 30 && Scene().SetupState->Room->Name() != "Den"; ++tries) {
         Scene().ReturnToSetupState();
@@ -165,6 +173,17 @@ TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThings) {
     EXPECT_EQ(engine::Quality::Level, engine::QualityLevel::High);
     Click(PixelOf(room.HoldableAt(room.LegacySpawnPoints->Bombs)->GetComponent<Selectable>()));
     EXPECT_TRUE(IsHeld());
+}
+
+TEST_F(ModPlay, AThingInTheBombsCellGetsAFreeOneOnTheSideWhereItLies) {
+    Install("toy", {{"templates/Toy.json", TOY}});
+    LoadMods();
+    GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(R"({ "use": "rooms/Facility", "parts": {
+        "Spare2": { "components": [{ "type": "HoldableSpawnPoint", "SelectableIndexX": 1, "SelectableIndexY": 1 }] } } })");
+    StartRound({ComponentTypeEnum::Wires});
+    const Selectable* toy = Round().Room->GetComponentInChildren<ModHoldable>()->GetComponent<Selectable>();
+    EXPECT_EQ(BombNode()->GetSelectable(Direction::Down), toy) << "it lies nearer to the player";
+    EXPECT_EQ(toy->GetSelectable(Direction::Up), BombNode());
 }
 
 TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {

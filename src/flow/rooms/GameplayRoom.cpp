@@ -56,26 +56,16 @@ engine::GameObject& GameplayRoom::SpawnHoldable(const engine::GameObject& holdab
 int GameplayRoom::AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint) {
     const engine::Ptr root = GetComponent<Selectable>();
     const engine::Ptr child = holdable.GetComponent<Selectable>();
-    const int cell = spawnPoint.SelectableIndexX + spawnPoint.SelectableIndexY * root->ChildRowLength;
-    root->Children.at(cell) = child;
+    const int cell = GetFreeCell(holdable, spawnPoint);
+    root->Children[cell] = child;
     child->Parent = root;
     root->Init();
     return cell;
 }
 
-void GameplayRoom::AddToFreeCell(const engine::GameObject& holdable, HoldableSpawnPoint& spawnPoint) {
-    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
-    const int count = std::ssize(root.Children);
-    int cell = spawnPoint.SelectableIndexX + spawnPoint.SelectableIndexY * root.ChildRowLength;
-    while (cell < count && root.Children[cell]) ++cell;
-    if (cell >= count) cell = root.GetNextEmptyChildIndex();
-    if (cell < 0) {
-        cell = count;
-        root.Children.resize(count + root.ChildRowLength);
-    }
-    spawnPoint.SelectableIndexX = cell % root.ChildRowLength;
-    spawnPoint.SelectableIndexY = cell / root.ChildRowLength;
+void GameplayRoom::AddToGridInUse(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint) {
     AddToGrid(holdable, spawnPoint);
+    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
     if (QvInputManager::Instance->SelectableManager->GetCurrentParent() == &root) root.ActivateChildSelectableAreas();
 }
 

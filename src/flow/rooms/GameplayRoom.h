@@ -21,10 +21,11 @@ public:
     void CutTheLights();
     /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
-    /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point. Answers that cell.
+    /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point or, when that is taken, in
+    /// the next free one. Answers that cell.
     int AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);
-    /// For what comes while the room is in use: takes the next free cell if that one is taken, or a new row.
-    void AddToFreeCell(const engine::GameObject& holdable, HoldableSpawnPoint& spawnPoint);
+    /// The same for what comes while the player may be choosing.
+    void AddToGridInUse(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);
 
 protected:
     void OnCreated() override;

@@ -42,6 +42,10 @@ protected:
     void OnStarted() override { PopulatePacingActions(); }
     void OnStep() override;
 
+    /// The spawn point's cell in the room's grid. When that is taken, it is the next free one among those by which a
+    /// stick finds the thing on the side where it lies; a full grid grows by a row.
+    int GetFreeCell(const engine::GameObject& thing, const HoldableSpawnPoint& spawnPoint);
+
     virtual void PopulatePacingActions() {}
     virtual void SetupMotionControlState();
     virtual void UpdateQualityLevel();

@@ -119,7 +119,7 @@ void SetupRoom::LayOutGrid() {
     root.Children.resize(TABLE_CELLS);
     for (const auto& [holdable, point] : spawned)
         if (holdable->Owner().IsActiveSelf())
-            root.Children.at(CellOnTable(*point)) = holdable->GetComponent<Selectable>();
+            root.Children[GetFreeCell(holdable->Owner(), *point)] = holdable->GetComponent<Selectable>();
     root.DefaultSelectableIndex = CellOnTable(*CurrentSetupSpawnPoints().Bombs);
     root.Init();
 }

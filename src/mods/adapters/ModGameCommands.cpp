@@ -110,7 +110,7 @@ JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGenera
     spawnPoint.SelectableIndexY = 3;
     Bomb* bomb = round->SpawnBomb(setting, spawnPoint, bombSeed);
     if (!bomb) return nullptr;
-    round->Room->AddToFreeCell(bomb->Owner(), spawnPoint);
+    round->Room->AddToGridInUse(bomb->Owner(), spawnPoint);
     return &bomb->Owner().GetOrAddComponent<JxBomb>();
 }
 
