@@ -171,6 +171,10 @@ TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThingsAndOneInTheBindersCell) {
     const SetupRoom& room = *Scene().SetupState->Room;
     ASSERT_EQ(room.Name(), "Den");
     EXPECT_EQ(engine::Quality::Level, engine::QualityLevel::High);
+    Click(PixelOf(room.GetComponentInChildren<ModHoldable>()->GetComponent<Selectable>()));
+    EXPECT_TRUE(IsHeld());
+    Click({10, 10}, engine::MouseButton::Right);
+    EXPECT_FALSE(IsHeld());
     Click(PixelOf(room.HoldableAt(room.LegacySpawnPoints->Bombs)->GetComponent<Selectable>()));
     EXPECT_TRUE(IsHeld());
 }

@@ -128,6 +128,10 @@ void SelectableManager::HandleCancel() {
     Selectable* selection = GetCurrentSelectable();
     if (!currentParent->Parent) {
         if (selection) selection->HandleCancel();
+        // What has no parts is held without going down into it.
+        const Selectable* held =
+            currentFloatingHoldable ? currentFloatingHoldable->GetComponent<Selectable>() : nullptr;
+        if (held && held->IsLeafNode()) LetGo();
         return;
     }
 
