@@ -4,7 +4,8 @@
 
 namespace game {
 
-/// Tells a mod about the bomb in play.
+/// Tells a mod about the bomb in play. Of several bombs it answers for the first, so a module on another goes by the
+/// first one's fixtures; `OnBombSolved` and `OnBombExploded` tell of each.
 class JxBombInfo : public engine::Component {
 public:
     using Texts = std::vector<std::string>;

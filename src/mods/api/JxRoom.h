@@ -37,7 +37,7 @@ public:
     JxGameplayLightChange OnLightChange;
     engine::OptionalPtr<engine::GameObject> AlarmClockSpawnNonVR;  ///< not read by the game
     engine::Ptr<engine::GameObject> AlarmClockSpawn;
-    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;  ///< the case to use in this room
+    engine::OptionalPtr<engine::GameObject> BombTemplateOverride;  ///< the case for all missions that fit into it
 
     BOOST_DESCRIBE_CLASS(JxGameplayRoom, (JxRoom), (AlarmClockSpawnNonVR, AlarmClockSpawn, BombTemplateOverride), (),
                          ())
