@@ -45,6 +45,7 @@ using engine::Application;
 
 constexpr int FAILURE = 1;
 constexpr int WRONG_USAGE = 2;
+constexpr int WRONG_TRANSLATIONS = 3;  ///< and nothing else in the content
 constexpr int ENDED_BY_SIGNAL = 128;  ///< plus the signal's number, as in a shell
 
 volatile std::sig_atomic_t caughtSignal = 0;
@@ -81,6 +82,7 @@ int CheckContent(const LaunchOptions& options) {
     const auto check = options.ModToCheck.empty() ? engine::ContentCheck::Run() : CheckMod(options.ModToCheck);
     for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
     fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
+    if (check.AreOnlyTranslationsWrong()) return WRONG_TRANSLATIONS;
     return check.Errors().empty() ? 0 : FAILURE;
 }
 

@@ -48,6 +48,15 @@ TEST(Program, FindsNoMistakeInTheContent) {
     EXPECT_EQ(result.ExitCode, 0) << result.Output;
 }
 
+using ContentOfProgram = GameTest;
+
+TEST_F(ContentOfProgram, TheExitCodeTellsAMissingTranslationFromAMistakeThatStopsTheGame) {
+    AddResource("languages/en/Doorbell.json", R"({ "DoorbellComponent/label_title": "Ring" })");
+    EXPECT_EQ(game::Program::Run({"--check-content"}), 3);
+    AddResource("templates/modules/Doorbell.json", "{{");
+    EXPECT_EQ(game::Program::Run({"--check-content"}), 1);
+}
+
 class HeadlessRun : public GameTest {
 protected:
     int Run() const { return game::Program::Run({"--headless", "--data-dir", Folder / "data", "--time", "5"}); }

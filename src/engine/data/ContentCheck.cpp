@@ -61,4 +61,10 @@ void ContentCheck::Fail(const std::string& error) {
     if (std::ranges::find(errors, error) == errors.end()) errors.push_back(error);
 }
 
+void ContentCheck::FailInTranslation(const std::string& error) {
+    const std::size_t before = errors.size();
+    Fail(error);
+    wrongTranslations += static_cast<int>(errors.size() - before);
+}
+
 }  // namespace engine

@@ -23,15 +23,19 @@ public:
     void Try(const std::function<void()>& load);
     /// Notes an error, whose text begins with its file and place. The same error is noted once.
     void Fail(const std::string& error);
+    /// Notes one in the words of some languages, with which the game can be played.
+    void FailInTranslation(const std::string& error);
 
     /// Adds what another check has found, in a place such as an archive.
     void Include(const ContentCheck& other, const std::string& place);
 
     const std::vector<std::string>& Errors() const { return errors; }
+    bool AreOnlyTranslationsWrong() const { return !errors.empty() && std::ssize(errors) == wrongTranslations; }
     int Tried() const { return tried; }
 
 private:
     std::vector<std::string> errors;
+    int wrongTranslations = 0;
     int tried = 0;
 };
 

@@ -98,8 +98,9 @@ public:
     void Tell(ContentCheck& check) const {
         for (const auto& [place, languages] : languagesByFault) {
             const std::string codes = fmt::format("{0}", fmt::join(languages, ","));
-            check.Fail(fmt::format("languages/{0}/{1}: {2}", languages.size() == 1 ? codes : "{" + codes + "}",
-                                   place.first, place.second));
+            check.FailInTranslation(fmt::format("languages/{0}/{1}: {2}",
+                                                languages.size() == 1 ? codes : "{" + codes + "}", place.first,
+                                                place.second));
         }
     }
 
