@@ -21,6 +21,7 @@
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Enums.h"
 #include "engine/desktop/Desktop.h"
+#include "engine/localization/Localizer.h"
 #include "engine/log/Console.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
@@ -34,8 +35,11 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
+#include "platform/files/AbstractFileUtility.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
+#include "platform/localization/LocalizationManager.h"
+#include "progress/PlayerSettingsManager.h"
 #include "progress/RecordManager.h"
 
 namespace game {
@@ -46,7 +50,7 @@ using engine::Application;
 constexpr int FAILURE = 1;
 constexpr int WRONG_USAGE = 2;
 constexpr int WRONG_TRANSLATIONS = 3;  ///< and nothing else in the content
-constexpr int ENDED_BY_SIGNAL = 128;  ///< plus the signal's number, as in a shell
+constexpr int ENDED_BY_SIGNAL = 128;   ///< plus the signal's number, as in a shell
 
 volatile std::sig_atomic_t caughtSignal = 0;
 
@@ -86,8 +90,20 @@ int CheckContent(const LaunchOptions& options) {
     return check.Errors().empty() ? 0 : FAILURE;
 }
 
+/// For what is shown without starting the game, which does so itself.
+void SpeakSavedLanguage() {
+    LocalizationManager::Create();
+    Application::RunFrame();  // brings the languages from files
+    if (!std::filesystem::exists(Application::PersistentDataPath / PlayerSettingsManager::PLAYER_SETTINGS_PATH)) return;
+    AbstractFileUtility::Instance().LoadFile<PlayerSettings>(
+        PlayerSettingsManager::PLAYER_SETTINGS_PATH, /*usePersistentDataPath=*/true, [](const auto& saved) {
+            if (saved) engine::Localizer::SetLanguage(saved->LanguageCode.value_or(""), /*remember=*/false);
+        });
+}
+
 int TakePicture(const LaunchOptions& options) {
     QuitOnError();
+    if (!options.Template.empty()) SpeakSavedLanguage();
     Picture::Take(options);
     return 0;
 }
@@ -142,6 +158,7 @@ int DescribeBomb(const LaunchOptions& options) {
         if (!Application::IsQuitting()) fmt::print("{}", BombDescription::OfRound());
         return 0;
     }
+    SpeakSavedLanguage();  // some puzzles are words
     const int seed = options.Seed ? *options.Seed : engine::Random::FreshSeed();
     fmt::print("{}", BombDescription::Of(ChosenRound::Find(options).GeneratorSetting, seed));
     return 0;

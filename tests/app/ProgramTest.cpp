@@ -5,9 +5,11 @@
 
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
+#include "engine/data/Xml.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "platform/files/FileUtilityHelper.h"
+#include "progress/PlayerSettings.h"
 #include "progress/ProgressionManager.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
@@ -94,6 +96,16 @@ TEST_F(HeadlessRun, IsNoTeamsTurnInATournament) {
     EXPECT_EQ(Run(), 0);
     EXPECT_TRUE(game::TournamentManager::Instance().Initialized());
     EXPECT_FALSE(game::TournamentManager::Instance().IsRunningTournament());
+}
+
+TEST_F(HeadlessRun, ABombIsDescribedInTheLanguageThatItsRoundWouldHave) {
+    const auto describe = [this](const char* language) {
+        engine::WriteFile(Folder / "data/playerSettings.xml",
+                          engine::ToXmlText(game::PlayerSettings{.LanguageCode = language}));
+        return RunProgram(
+            fmt::format("vantorel --describe-bomb --seed 1 --modules 11 --data-dir {}/data", Folder.string()));
+    };
+    EXPECT_NE(describe("en").Output, describe("de").Output);
 }
 
 TEST_F(HeadlessRun, ADevelopmentRunTellsItsVersion) {

@@ -89,7 +89,9 @@ void Collect(std::map<pid_t, RunningTest>& running, std::vector<std::string>& fa
 
 int main(int argumentCount, char** arguments) {
     testing::InitGoogleTest(&argumentCount, arguments);
-    setenv("LC_ALL", "C.UTF-8", /*overwrite=*/1);  // or the game would start in the developer's language
+    // Or the game would start in the developer's language, which it takes from the system and from saved settings.
+    setenv("LC_ALL", "C.UTF-8", /*overwrite=*/1);
+    setenv("XDG_DATA_HOME", "/dev/null", /*overwrite=*/1);
     if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
 
     const std::vector<std::string> names = SelectedTests();
