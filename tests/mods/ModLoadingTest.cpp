@@ -19,6 +19,7 @@
 #include "progress/ModSettingsManager.h"
 #include "progress/PlayerSettingsManager.h"
 #include "progress/missions/MissionManager.h"
+#include "progress/missions/MissionUtil.h"
 #include "support/ModTest.h"
 #include "support/Zipped.h"
 
@@ -161,7 +162,9 @@ TEST_F(ModLoading, ModulesKeepTheirPlacesAndTheFirstOfATypeWins) {
     const auto pools = FreeplayMissionGenerator::Generate({.ModuleCount = 2, .HasNeedy = true, .OnlyMods = true})
                            ->GeneratorSetting.ComponentPools;
     EXPECT_THAT(pools[0].GetComponentTypeNames(), ElementsAre("a", "b", "c"));
-    EXPECT_THAT(pools[1].GetComponentTypeNames(), ElementsAre("NeedyCapacitor", "NeedyKnob", "NeedyVentGas"));
+    EXPECT_EQ(pools[1].GetComponentTypeNames(),
+              MissionUtil::GetSpecialComponentList(SpecialComponentTypeEnum::ALL_NEEDY,
+                                                   ComponentPool::ComponentSource::Base));
     EXPECT_THAT(MissionManager::Instance().GetMissingModuleNames(
                     {.GeneratorSetting = {.ComponentPools = {{.ModTypes = {"a", "", "z"}}}}}),
                 ElementsAre("z"));

@@ -27,6 +27,7 @@
 #include "progress/RecordManager.h"
 #include "progress/UserManager.h"
 #include "progress/missions/MissionManager.h"
+#include "progress/missions/MissionUtil.h"
 #include "support/TestControls.h"
 
 namespace {
@@ -274,12 +275,18 @@ TEST_F(Dossier, AChangeOnAPageThatIsNeverLeftIsSavedAllTheSame) {
 
 TEST_F(Dossier, VetoesStepThroughTheKindsThatNoOtherSlotHolds) {
     using enum ComponentTypeEnum;
+    std::array kinds = MissionUtil::SOLVABLE_KINDS;
+    std::ranges::sort(kinds, {}, &MissionUtil::GetLocalizedModuleName);
+    const ComponentTypeEnum first = kinds[0], second = kinds[1];
+    const ComponentTypeEnum thirdLast = kinds.end()[-3], secondLast = kinds.end()[-2], last = kinds.back();
+
     Begin();
     Open();
     Press({"Options", "Accessibility", "FreeplayVetos", "Veto0/Plus", "Veto1/Plus", "Veto2/Minus"});
     auto& vetoes = Settings().AccessibilitySettings.AccessibilityVeto;
-    EXPECT_THAT(vetoes, ElementsAre(Venn, Keypad, Empty));
-    EXPECT_EQ(Page().Owner().Find("Veto0/Value")->GetComponent<engine::Text>()->Content, "Complicated Wires");
+    EXPECT_THAT(vetoes, ElementsAre(first, second, Empty));
+    EXPECT_EQ(Page().Owner().Find("Veto0/Value")->GetComponent<engine::Text>()->Content,
+              MissionUtil::GetLocalizedModuleName(first));
 
     using enum FreeplayVetosMenuPage::CycleDirection;
     const struct {
@@ -287,10 +294,8 @@ TEST_F(Dossier, VetoesStepThroughTheKindsThatNoOtherSlotHolds) {
         FreeplayVetosMenuPage::CycleDirection Direction;
         ComponentTypeEnum Then;
     } cases[] = {
-        {{Keypad, Venn, Empty}, Backward, Empty},
-        {{Wires, Empty, Empty}, Forward, Wires},
-        {{WhosOnFirst, Wires, WireSequence}, Forward, WhosOnFirst},
-        {{NeedyKnob, Empty, Empty}, Forward, Empty},
+        {{second, first, Empty}, Backward, Empty},           {{last, Empty, Empty}, Forward, last},
+        {{thirdLast, last, secondLast}, Forward, thirdLast}, {{NeedyKnob, Empty, Empty}, Forward, Empty},
         {{NeedyKnob, Empty, Empty}, Backward, NeedyKnob},
     };
     for (const auto& each : cases) {
