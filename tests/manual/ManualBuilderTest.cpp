@@ -150,6 +150,9 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) 
         for (const auto& line : lines) translate(line.Term, "At {0}\nf.");
     translate("Manual/wires.title", "<b>bold</b><script>");
     translate("MorseComponent/label_send", "SEND IT AT ONCE");
+    translate("Manual/sentences.seed", "1");
+    EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("those of seed 1, not 2")));
+    translate("Manual/sentences.seed", "2");
 
     const std::string page = WebPage(2, "yi");
     EXPECT_THAT(page, HasSubstr(R"(<html lang="yi" dir="rtl">)"));

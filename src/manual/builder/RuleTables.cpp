@@ -31,13 +31,23 @@ std::string Word(const std::string& term) {
     return Localization::GetLocalizedString(term, false);
 }
 
-/// English is always what the rule itself says. Another language's words for a term were written for its valid
-/// edition, and are never taken from a third language: that one's seed may be another.
+/// Never taken from another language, whose sentences may be those of another seed.
+std::string TranslationInto(const std::string& language, const std::string& term) {
+    for (const auto& source : engine::Localizer::Sources())
+        if (const std::string* translation = source->Find(term, language)) return *translation;
+    throw engine::ContentError("languages/" + language, "no term \"" + term + "\"");
+}
+
+/// English is always what the rule itself says. Another language's words for a term were written for one seed, and
+/// would be wrong rules with any other.
 std::string SentenceOf(const std::string& term, const std::string& english, const ManualMetaData& edition) {
     if (edition.LanguageCode == "en" || !edition.IsValid) return english;
-    for (const auto& source : engine::Localizer::Sources())
-        if (const std::string* translation = source->Find(term, edition.LanguageCode)) return *translation;
-    throw engine::ContentError("languages/" + edition.LanguageCode, "no term \"" + term + "\"");
+    const std::string sentence = TranslationInto(edition.LanguageCode, term);
+    if (const std::string seed = TranslationInto(edition.LanguageCode, "Manual/sentences.seed");
+        seed != std::to_string(edition.Seed))
+        throw engine::ContentError(fmt::format("languages/{0}/Sentences.json", edition.LanguageCode),
+                                   fmt::format("its rules are those of seed {0}, not {1}", seed, edition.Seed));
+    return sentence;
 }
 
 /// Letter for letter, as on the bomb.

@@ -75,8 +75,8 @@ Pieces MissingPluralForms(const std::string& text, const engine::Locale& locale)
 
 /// The sentences of an edition's rules. English has no terms for them, since the rules put it together themselves.
 struct Sentences {
-    Pieces Whole;  ///< a condition and an action, with a line feed between
-    Pieces Halves;
+    Pieces Whole;                            ///< a condition and an action, with a line feed between
+    Pieces Halves{"Manual/sentences.seed"};  ///< and the seed that all of them are for
 
     explicit Sentences(const ManualMetaData& edition) {
         const WireRuleSet wires = WireRuleSetGenerator().GenerateRuleSet(edition.Seed);
