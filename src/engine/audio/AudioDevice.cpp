@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <chrono>
 #include <condition_variable>
 #include <mutex>
 
@@ -19,6 +20,9 @@ const Logger audioDeviceLog("Audio");
 constexpr int BUFFER_FRAMES = 512;
 /// Between two looks at whether the card is still there.
 constexpr std::chrono::seconds LOOK_AGAIN_AFTER(1);
+/// After so many looks without a new sample, the card is lost, which not all of SDL's drivers notice. Some cards take
+/// two seconds of sound at once.
+constexpr int LONGEST_STANDSTILL = 4;
 
 void OnSamplesNeeded(void*, Uint8* bytes, int size) {
     Mixer::Render({reinterpret_cast<float*>(bytes), size / sizeof(float)});
@@ -74,13 +78,29 @@ void AudioDevice::ReplaceWhenLost(std::stop_token stopping) {
     std::mutex mutex;
     std::unique_lock lock(mutex);
     std::condition_variable_any pause;
+    double clock = 0;
+    int standstill = 0;
     while (!pause.wait_for(lock, stopping, LOOK_AGAIN_AFTER, [&] { return stopping.stop_requested(); })) {
-        if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) continue;
-        // Until there is another, the lost one goes on asking for samples, which keeps the mixer's clock running.
-        const SDL_AudioDeviceID found = Open();
-        if (!found) continue;
-        SDL_CloseAudioDevice(std::exchange(device, found));
-        SDL_PauseAudioDevice(device, 0);
+        const double before = std::exchange(clock, Mixer::Clock());
+        standstill = clock == before ? standstill + 1 : 0;
+        if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED && standstill < LONGEST_STANDSTILL) continue;
+        StartDriverAnew(stopping);
+        standstill = 0;
+    }
+}
+
+void AudioDevice::StartDriverAnew(std::stop_token stopping) {
+    const std::string driver = SDL_GetCurrentAudioDriver();  // another one could take the card away from the server
+    SDL_CloseAudioDevice(std::exchange(device, 0));
+    SDL_AudioQuit();
+    std::array<float, 2 * BUFFER_FRAMES> unheard;
+    auto next = std::chrono::steady_clock::now();
+    for (int buffers = 0; !stopping.stop_requested(); ++buffers) {
+        const bool isTimeToTry = buffers % (SAMPLE_RATE / BUFFER_FRAMES) == 0;
+        if (isTimeToTry && SDL_AudioInit(driver.c_str()) == 0) device = Open();
+        if (device) return SDL_PauseAudioDevice(device, 0);
+        Mixer::Render(unheard);  // which keeps its clock running
+        std::this_thread::sleep_until(next += std::chrono::microseconds(1'000'000LL * BUFFER_FRAMES / SAMPLE_RATE));
     }
 }
 

@@ -1,5 +1,10 @@
 #include "engine/audio/Audio.h"
 
+#include <SDL.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+
+#include <csignal>
 #include <numbers>
 #include <thread>
 
@@ -208,15 +213,21 @@ TEST_F(AudioTest, AStreamedSongRepeatsExactly) {
 }
 
 TEST_F(AudioTest, ALostSoundCardIsReplaced) {
-    // SDL's card that writes into a file counts as lost once nothing more goes in.
+    // SDL's card that writes into a file counts as lost once nobody reads what goes into a pipe.
+    std::signal(SIGPIPE, SIG_IGN);
     const std::filesystem::path card = Folder / "card";
-    std::filesystem::create_symlink("/dev/full", card);
+    mkfifo(card.c_str(), 0600);
+    const int reader = open(card.c_str(), O_RDONLY | O_NONBLOCK);
     setenv("SDL_AUDIODRIVER", "disk", /*replace=*/true);
     setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
     const AudioDevice device;
+    unsetenv("SDL_AUDIODRIVER");  // the next card must come from the same driver, not from SDL's choice
+    SDL_FlushEvent(SDL_AUDIODEVICEADDED);
     std::filesystem::remove(card);
+    close(reader);
     const auto hasPlayed = [&] { return std::filesystem::exists(card) && std::filesystem::file_size(card) > 0; };
     for (int tries = 0; tries < 1000 && !hasPlayed(); ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(hasPlayed());
+    EXPECT_TRUE(SDL_HasEvent(SDL_AUDIODEVICEADDED)) << "The driver looks for its server only when it starts.";
 }
