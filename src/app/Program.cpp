@@ -164,6 +164,15 @@ int DescribeBomb(const LaunchOptions& options) {
     return 0;
 }
 
+void OpenWindow() {
+    try {
+        engine::Graphics::OpenWindow("Vantorel");
+    } catch (const std::exception& error) {
+        throw std::runtime_error(
+            fmt::format("{}. --headless and --picture need no window: see vantorel --help.", error.what()));
+    }
+}
+
 int Play(const LaunchOptions& options) {
     if ((options.Headless || options.RunTests) && !FirstScene::IsTheGame(options) && !options.OpensDevScene())
         throw UsageError(fmt::format("No round is played in \"{}\": it can only be looked at.", options.Scene));
@@ -176,7 +185,7 @@ int Play(const LaunchOptions& options) {
 
     std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {
-        engine::Graphics::OpenWindow("Vantorel");
+        OpenWindow();
         soundCard.emplace();
         if (!options.RunTests) DeskControls::Create();
         if (!options.RunTests) engine::Desktop::Opener = "xdg-open";

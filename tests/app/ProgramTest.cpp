@@ -127,6 +127,7 @@ TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
 
 TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrLosesItsDisplayEndsWithALine) {
     constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
+        env -u DISPLAY -u WAYLAND_DISPLAY '{1}/vantorel' --data-dir data 2>blind
         Xvfb -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
         export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
         MESA_GL_VERSION_OVERRIDE=2.1 '{1}/vantorel' --data-dir data 2>old
@@ -136,6 +137,7 @@ TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrLosesItsDisplayEndsWithALine) {
     const int status =
         std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
     EXPECT_EQ(WEXITSTATUS(status), 1);
+    EXPECT_THAT(engine::ReadFile(Folder / "blind").value_or(""), HasSubstr("--headless and --picture need no window"));
     EXPECT_THAT(engine::ReadFile(Folder / "old").value_or(""), HasSubstr("OpenGL 3.3"));
     EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The display has gone away."));
 }
