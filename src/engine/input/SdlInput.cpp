@@ -39,7 +39,7 @@ Key KeyOf(const SDL_Keysym& key) {
     if (key.sym >= SDLK_a && key.sym <= SDLK_z) return Key::A + (key.sym - SDLK_a);
     // So do letters that the keyboard lacks, such as all of them on a Greek one.
     const int place = key.scancode - SDL_SCANCODE_A;
-    if (place >= 0 && place < 26 && SDL_GetScancodeFromKey(SDLK_a + place) == SDL_SCANCODE_UNKNOWN)
+    if (place >= 0 && place < 26 && SDL_GetKeyFromScancode(SDL_GetScancodeFromKey(SDLK_a + place)) != SDLK_a + place)
         return Key::A + place;
     if (key.sym >= SDLK_KP_1 && key.sym <= SDLK_KP_9) return Key::Keypad1 + (key.sym - SDLK_KP_1);
     if (key.sym >= SDLK_F1 && key.sym <= SDLK_F12) return Key::F1 + (key.sym - SDLK_F1);

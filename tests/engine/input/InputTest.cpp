@@ -110,7 +110,7 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_NEAR(pad->RightStick().y, 1, 1e-5);
 
     // The window has half as many units across as the screen has pixels.
-    const Uint32 window = SDL_GetWindowID(SDL_CreateWindow("", 0, 0, 640, 360, 0));
+    const Uint32 window = SDL_GetWindowID(SDL_CreateWindow("", 0, 0, 640, 360, SDL_WINDOW_HIDDEN));
     SDL_Event click{.button = {SDL_MOUSEBUTTONDOWN, 0, window, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 100, 10}};
     SDL_Event zero{.key = {SDL_KEYDOWN, 0, window, SDL_PRESSED, 0, 0, 0, {SDL_SCANCODE_0, SDLK_0}}};
     SDL_PushEvent(&click);
