@@ -65,7 +65,8 @@ int CountFilesThatBeginWith(const fs::path& folder, const std::string& base) {
 
 void DefuseBotScreenshotCapture::Initialize() {
     if (std::exchange(isInitialized, true)) return;
-    screenshotsDir /= fmt::format("{:%Y%m%d}", fmt::localtime(std::time(nullptr)));
+    const std::time_t now = std::time(nullptr);
+    screenshotsDir /= fmt::format("{:%Y%m%d}", *std::localtime(&now));
 }
 
 void DefuseBotScreenshotCapture::TakeScreenshot(const std::string& customFilename) {

@@ -70,7 +70,8 @@ std::filesystem::path Screenshots::NextFree(const std::filesystem::path& name, i
 }
 
 std::string Screenshots::Timestamp() {
-    return fmt::format("{:%Y-%m-%d_%H-%M-%S}", fmt::localtime(std::time(nullptr)));
+    const std::time_t now = std::time(nullptr);
+    return fmt::format("{:%Y-%m-%d_%H-%M-%S}", *std::localtime(&now));
 }
 
 }  // namespace game

@@ -22,8 +22,8 @@ void ProfilerDataRecorder::StartRecordingProfilerData(const std::string& name) {
     const fs::path baseDir = engine::Application::PersistentDataPath / PROFILER_DATA_BASE_FOLDER_NAME;
     fs::create_directories(baseDir);
     baseFilename = name;
-    currentProfilerDataDir =
-        baseDir / NextFolderName(baseDir, fmt::format("{:%Y%m%d}", fmt::localtime(std::time(nullptr))));
+    const std::time_t now = std::time(nullptr);
+    currentProfilerDataDir = baseDir / NextFolderName(baseDir, fmt::format("{:%Y%m%d}", *std::localtime(&now)));
     fs::create_directories(currentProfilerDataDir);
     RecordToNextFile();
     Logger::SetRoute(Logger::Route::Nowhere);

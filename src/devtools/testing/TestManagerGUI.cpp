@@ -15,8 +15,9 @@ using State = TestManager::TestManagerStateEnum;
 /// Putting the text together costs more than a frame without a display does.
 constexpr double REAL_SECONDS_BETWEEN_UPDATES = 0.1;
 
-std::string LocalTime(TestManager::Timestamp time) {
-    return fmt::format("{:%F %T}", fmt::localtime(std::chrono::system_clock::to_time_t(time)));
+std::string LocalTime(TestManager::Timestamp timestamp) {
+    const std::time_t time = std::chrono::system_clock::to_time_t(timestamp);
+    return fmt::format("{:%F %T}", *std::localtime(&time));
 }
 
 }  // namespace
