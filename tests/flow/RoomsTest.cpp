@@ -1,5 +1,6 @@
 #include "core/EnvironmentEvents.h"
 #include "engine/audio/Audio.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Quality.h"
 #include "engine/render/assets/Material.h"
 #include "flow/lighting/AmbientOcclusion.h"
@@ -9,6 +10,7 @@
 #include "flow/rooms/ElevatorRoom.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "input/ControlsTest.h"
+#include "menus/dossier/MainMenu.h"
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "platform/DesktopPlatformUtil.h"
@@ -40,6 +42,15 @@ protected:
         for (const engine::Light* each : engine::Light::All())
             if (each->Kind == engine::Light::Role::Key) light += each->Colour * each->Strength;
         return light;
+    }
+    /// Of the middle of what the player sees; white has 1.
+    static float Luminance() {
+        const engine::Texture picture = engine::Graphics::Screenshot();
+        const int width = picture.Width() / 3, height = picture.Height() / 3;
+        engine::Vec3 light(0);
+        for (int i = 0; i < width * height; ++i)
+            light += engine::Linear(picture.Pixel(width + i % width, height + i / width));
+        return glm::dot(light, {0.2126f, 0.7152f, 0.0722f}) / static_cast<float>(width * height);
     }
     static void Act(const std::string& name) {
         const auto& actions = Round().Room->PacingActions;
@@ -79,6 +90,35 @@ TEST_F(Rooms, TheLightsFailAndComeBackAsTheyWere) {
     EXPECT_FLOAT_EQ(KeyLight().r, 2.15f);
     EXPECT_EQ(Ambience::Around(Facility().Owner()), before);
     EXPECT_EQ(Facility().GetComponent<engine::AmbientLight>()->Strength, 1);
+}
+
+/// More than three flashes a second are a danger to people with photosensitive epilepsy. Two changes by a tenth of
+/// white's luminance, there and back, are a flash. The dossier's page shows them most.
+TEST_F(Rooms, TheFailingLampFlashesNoMoreThanThreeTimesASecond) {
+    Begin();
+    Click(PixelOf(Round().Room->MainMenu->GetComponent<Selectable>()));
+    engine::Screen::SetSize(96, 54);
+    engine::Graphics::PrepareForPictures();
+    std::vector<double> changes;
+    engine::Vec3 lamp = KeyLight();
+    float extreme = Luminance();
+    bool isRising = true;
+    Act("Cut the lights");
+    while (Lights() != "Normal") {
+        RunFrames();
+        const engine::Vec3 before = std::exchange(lamp, KeyLight());
+        if (lamp == before) continue;
+        const float now = Luminance();
+        if ((now > extreme) == isRising) {
+            extreme = now;
+        } else if (std::abs(now - extreme) >= 0.1f) {
+            extreme = now;
+            isRising = !isRising;
+            changes.push_back(Time::Now());
+        }
+    }
+    EXPECT_GT(changes.size(), 4u) << "it can be seen to fail";
+    for (std::size_t i = 6; i < changes.size(); ++i) EXPECT_GT(changes[i] - changes[i - 6], 1);
 }
 
 TEST_F(Rooms, ALampShowsTheUndersideOfTheBombWhileItIsHeldAndTheRoomIsLit) {
