@@ -15,7 +15,14 @@ namespace game {
 // From the start of a run to its end, whatever scene it is in.
 const bool KEEPS_PLAYER_DATA = [] {
     FileUtilityHelper::OnFolderInherited = &PlayerData::Join;
-    engine::Application::OnQuitting.Add(&PlayerData::Save);
+    engine::Application::OnQuitting.Add([] {
+        // A round that is over counts, although its results never come. A pause is different: while the game goes on, a
+        // defused bomb can still explode.
+        RecordManager& records = RecordManager::Instance();
+        const auto round = records.GetCurrentRecord();
+        if (round && round->Result != GameResultEnum::Incomplete) records.FinalizeRound();
+        PlayerData::Save();
+    });
     engine::Application::OnPause.Add([](bool paused) {
         if (paused) PlayerData::Save();  // a phone ends a paused game without a word
     });

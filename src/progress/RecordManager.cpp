@@ -140,6 +140,7 @@ void RecordManager::StartNewRound(const Mission& mission, int seed, std::vector<
     currentRecord->Strikes.resize(std::max(mission.GeneratorSetting.NumStrikes, 0));
     RecentRecords.insert(RecentRecords.begin(), currentRecord);
     EnforceRecordLimit();
+    isFinalized = false;
 }
 
 void RecordManager::EnforceRecordLimit() {
@@ -164,7 +165,7 @@ void RecordManager::SetResult(GameResultEnum result, float timeElapsed, float re
 }
 
 void RecordManager::FinalizeRound() {
-    if (!currentRecord) return;
+    if (!currentRecord || std::exchange(isFinalized, true)) return;
     if (currentRecord->Result == GameResultEnum::Defused) {
         ProgressionManager::Instance().RecordBeatMission(currentRecord->MissionID);
         if (!DisableBestRecords) UpdateBestTime(currentRecord);

@@ -42,7 +42,7 @@ public:
     void RecordStrike(const StrikeSource& source);
     void RecordModulePass();
     void SetResult(GameResultEnum result, float timeElapsed, float realTimeElapsed);
-    /// Draws the consequences of the result. Called once a round; it writes no file.
+    /// Draws the consequences of the result, only once for each round. It writes no file.
     void FinalizeRound();
 
     /// Counts the beaten missions of each section anew.
@@ -67,6 +67,7 @@ private:
     void LogSummary() const;
 
     std::shared_ptr<GameRecord> currentRecord;
+    bool isFinalized = false;  ///< the current record's round
     BestTimes bestTimeRecordDictionary;
     int highestRecordID = 0;
     int highestRecordIDRead = 0;  ///< those above it were made by this game

@@ -8,6 +8,7 @@
 #include "flow/visuals/VertexColor.h"
 #include "progress/RecordManager.h"
 #include "progress/missions/Mission.h"
+#include "progress/missions/MissionManager.h"
 
 namespace game {
 namespace {
@@ -24,6 +25,7 @@ protected:
     }
 
     std::shared_ptr<GameRecord> BuildRecorded() {
+        MissionManager::Instance().Initialize();  // the round counts when the test ends
         Build({});
         Mission mission;
         mission.GeneratorSetting = Setting;

@@ -9,6 +9,8 @@
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
+#include "progress/StatsIDs.h"
+#include "progress/StatsManager.h"
 #include "support/RoundTest.h"
 #include "support/Tournaments.h"
 
@@ -97,6 +99,7 @@ TEST_P(LateExplosion, VoidsTheDefusal) {
     GameEvents::OnGameStateChange.Add(&Scene(), [&](State state) { results += state == State::PostGame; });
     Module(Memory).HandlePass();
     RunSeconds(GetParam());
+    Application::OnPause(true);
     Strike();
     RunSeconds(20);
     EXPECT_EQ(results, 1);
@@ -188,6 +191,28 @@ TEST_F(RoundFlow, PausingAndClosingSave) {
     Application::OnQuitting();
     EXPECT_THAT(Saved("progression.xml"), HasSubstr("Morse"));
 }
+
+/// By how the round ends, and the seconds from there to the end of the game: before the results, and after them.
+class LateQuitting : public RoundFlow, public testing::WithParamInterface<std::tuple<bool, float>> {};
+
+TEST_P(LateQuitting, CountsTheRoundOnce) {
+    const auto& [isDefused, seconds] = GetParam();
+    const char* total = isDefused ? StatsIDs::STAT_BOMBS_DEFUSED : StatsIDs::STAT_BOMBS_EXPLODED;
+    const auto count = [total] { return StatsManager::Instance().GetStatIntValue(total); };
+    Mission.GeneratorSetting.NumStrikes = 1;
+    StartRound({Memory});
+    const int before = count();
+    if (isDefused)
+        Module(Memory).HandlePass();
+    else
+        Strike();
+    RunSeconds(seconds);
+    Application::OnQuitting();
+    EXPECT_EQ(count(), before + 1);
+    if (!isDefused) return;
+    for (const char* file : {"progression.xml", "best_times.xml"}) EXPECT_THAT(Saved(file), HasSubstr(Mission.ID));
+}
+INSTANTIATE_TEST_SUITE_P(, LateQuitting, testing::Combine(testing::Bool(), testing::Values(0.0f, 9.5f, 15.0f)));
 
 TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     StartRound({Memory});
