@@ -282,7 +282,10 @@ void Simulation::Step(float seconds, int stepsToFollow) {
     if (!WakeDisturbedBodies()) return model.reset();
 
     std::vector<Piece> pieces = FindPieces(Bodies(), Physics::EnabledColliders());
-    if (!model || model->Pieces != pieces) model = std::make_unique<Model>(std::move(pieces));
+    if (!model || model->Pieces != pieces) {
+        model = std::make_unique<Model>(std::move(pieces));
+        for (Rigidbody* body : Bodies()) body->WakeUp();  // what it lay on may have gone
+    }
     model->Step(seconds, stepsToFollow);
 }
 

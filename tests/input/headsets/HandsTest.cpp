@@ -373,6 +373,18 @@ TEST_P(Hands, WhatIsPassedOverAndThrownLandsAndComesBack) {
     PassOverThrowAndWait(&Bomb());
 }
 
+TEST_P(Hands, WhatLayOnAThingFallsWhenThatIsTaken) {
+    Begin();
+    engine::GameObject& dossier = Round().Room->MainMenu->Owner();
+    dossier.SetPosition(Bomb().Owner().Position() + engine::UP * 0.2f);
+    RunSeconds(3);
+    ASSERT_GT(dossier.Position().y, 0.85f);
+    Take(Side::Left, &Bomb());
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    EXPECT_LT(dossier.Position().y, 0.76f);
+}
+
 TEST_P(Hands, WhatIsHeldGoesWithTheHandInEveryPictureOfAnyHeadset) {
     ReachSetup();
     const engine::GameObject& binder = SetupRoom().BombBinder->Owner();
