@@ -108,13 +108,14 @@ TEST_F(SetupTable, ADroppedThingLandsOnTheTableOrTheFloor) {
     }
 }
 
-TEST_F(SetupTable, ADemonstrationsCardStandsUntilTheBinderIsPickedUp) {
-    ReachSetup();
+TEST_F(SetupTable, ADemonstrationsCardStandsBehindTheBinderUntilThatIsPickedUp) {
+    ReachSetupWithFreeplay();
     DemoSettings& demo = DemoManager::Instance().Settings;
     demo.ShouldShowDemoInstruction = demo.ShowFirstTimeMissionOnInitialBombBinderPickup = true;
     ComeBack();
     const engine::Ptr card = Scene().SetupState->Owner().Find("DemoCard");
     const BombBinder& binder = *SetupRoom().BombBinder;
+    EXPECT_FLOAT_EQ(card->Position().x, binder.Owner().Position().x);
     for (int visit = 0; visit < 2; ++visit) {
         EXPECT_TRUE(card->IsActiveSelf());
         EXPECT_FALSE(binder.MissionDetailPage->StartButton->IsSelectableAreaActive()) << "the cover lies over it";

@@ -54,6 +54,7 @@ void SetupState::OnCreated() {
     else
         ConfigureForNormalPlay();
     Room->CentreRow();
+    CreateDemoInstructions();
     Room->CombineStaticBatches();
     engine::Audio::UnmuteAll();
 }
@@ -68,7 +69,6 @@ void SetupState::ConfigureForNormalPlay() {
     SetShown(Room->TournamentWhiteboard, false);
     SpawnModHoldables();
     Room->LayOutGrid();
-    CreateDemoInstructions();
 }
 
 void SetupState::ConfigureForTournamentPlay() {
@@ -102,14 +102,17 @@ void SetupState::SpawnModHoldables() {
 }
 
 void SetupState::CreateDemoInstructions() {
-    if (!DemoInstructionsTemplate || !DemoManager::Instance().Settings.ShouldShowDemoInstruction) return;
+    const engine::GameObject& binder = Room->BombBinder->Owner();
+    if (!binder.IsActiveSelf() || !DemoInstructionsTemplate) return;
+    if (!DemoManager::Instance().Settings.ShouldShowDemoInstruction) return;
     demoInstructions = &engine::Instantiate(*DemoInstructionsTemplate, &Owner());
+    const engine::Vec3 place = demoInstructions->Position();
+    demoInstructions->SetPosition({binder.Position().x, place.y, place.z});
     ShowDemoInstructions(false);
-    if (FloatingHoldable* binder = Room->HoldableAt(Room->CurrentSetupSpawnPoints().Bombs))
-        binder->GetComponent<Selectable>()->OnInteract.Add(this, [this] {
-            ShowDemoInstructions(false);
-            return true;
-        });
+    binder.GetComponent<Selectable>()->OnInteract.Add(this, [this] {
+        ShowDemoInstructions(false);
+        return true;
+    });
 }
 
 void SetupState::ShowDemoInstructions(bool shown) {
