@@ -36,6 +36,7 @@ cut_east_asian() {
         cut_down opentype/noto/NotoSansCJK-$weight.ttc "NotoSans$3-$weight.otf" --font-number="$2" \
             --text="$letters" --unicodes="20,A0,3000-3002,3008-3011,FF01,FF08,FF09,FF0C,FF1A,FF1B,FF1F,$4" \
             --layout-features= --drop-tables+=vhea,vmtx,VORG,BASE
+        /usr/bin/python3 number_glyphs.py "NotoSans$3-$weight.otf"
     done
 }
 

@@ -1,5 +1,8 @@
 #include "manual/builder/ManualBuilder.h"
 
+#include <freetype/freetype.h>
+#include <freetype/ftcid.h>
+
 #include <nlohmann/json.hpp>
 
 #include "engine/data/Resources.h"
@@ -257,6 +260,19 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
             << code;
     }
     if (!missing.empty()) GTEST_SKIP() << "This build has typeset no manual in" << missing;
+}
+
+TEST_F(ManualBuilderTest, EachFontNumbersItsGlyphsByTheirPlaceOrManyPrintsAreBlank) {
+    FT_Library library;
+    ASSERT_EQ(FT_Init_FreeType(&library), 0);
+    for (const std::string& file : engine::Resources::List("fonts", "tf")) {
+        FT_Face font;
+        ASSERT_EQ(FT_New_Face(library, engine::Resources::Find(file)->c_str(), 0, &font), 0) << file;
+        FT_Bool hasItsOwnNumbers = false;
+        FT_Get_CID_Is_Internally_CID_Keyed(font, &hasItsOwnNumbers);
+        EXPECT_FALSE(hasItsOwnNumbers) << file << ": see fonts/number_glyphs.py";
+    }
+    FT_Done_FreeType(library);
 }
 
 TEST_F(ManualBuilderTest, FailuresAreReportedAsFailures) {
