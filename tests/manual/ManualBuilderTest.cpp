@@ -53,6 +53,18 @@ std::string Words(std::string html) {
     return words;
 }
 
+/// Of an outline as the builder draws it.
+float WidthOf(const std::string& path) {
+    std::istringstream stream(path);
+    std::set<float> places;
+    float x = 0, next, y;
+    for (char command; stream >> command; places.insert(x)) {
+        for (int points = command == 'c' ? 3 : command == 'q' ? 2 : 1; points > 0; --points) stream >> next >> y;
+        x = command == 'M' ? next : x + next;
+    }
+    return places.empty() ? 0 : *places.rbegin() - *places.begin();
+}
+
 std::string OutputOf(const std::string& command) {
     const std::shared_ptr<FILE> pipe(popen(command.c_str(), "r"), pclose);
     std::string output;
@@ -116,11 +128,12 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
 
 TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {
     constexpr std::pair<const char*, const char*> MARKS[] = {
-        {"Keypads", ".+"}, {"WhosOnFirst", "[1-6]/6"}, {"MorseCode", "[.-]+"}, {"Knobs", "((lit|dark)[,.] ){12}"}};
+        {"Keypads", ".+"}, {"WhosOnFirst", "[1-6]/6"}, {"MorseCode", "[.-]+"}, {"Knobs", "((lit|dark)[,.] ){12}|UP"}};
     const std::string page = WebPage(1);
-    for (const auto& [chapter, mark] : MARKS) {
-        const auto marks = AllBetween(Chapter(page, chapter), "role=\"img\" aria-label=\"", "\"");
-        EXPECT_THAT(marks, AllOf(Not(IsEmpty()), Each(testing::MatchesRegex(mark)))) << chapter;
+    for (const auto& [id, mark] : MARKS) {
+        const std::string chapter = Chapter(page, id);
+        const auto marks = AllBetween(chapter.substr(chapter.find("</header>")), "role=\"img\" aria-label=\"", "\"");
+        EXPECT_THAT(marks, AllOf(Not(IsEmpty()), Each(testing::MatchesRegex(mark)))) << id;
     }
 }
 
@@ -162,7 +175,7 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) 
     EXPECT_THAT(page, HasSubstr("<h1><b>bold</b>&lt;script&gt;</h1>"));
     EXPECT_THAT(page, HasSubstr(R"(<td>A</td><td class="action">b, c.</td>)"));
     EXPECT_THAT(Words(page), HasSubstr("At 1 f. At 2 f."));
-    EXPECT_THAT(page, testing::ContainsRegex(R"(font-size="[67]\.[0-9]"[^>]*>SEND IT AT ONCE<)")) << "to fit its key";
+    EXPECT_NEAR(WidthOf(AllBetween(page, R"(aria-label="SEND IT AT ONCE" d=")", "\"").at(0)), 68, 3) << "as its key";
     EXPECT_THAT(page, HasSubstr(".module { float: left;"));
 
     translate("Manual/wires.title", "ཀ");
@@ -256,7 +269,7 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
         }
         EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * PageCount) << code;
         EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
-                    AllOf(testing::Contains("Text1"), Each(testing::MatchesRegex("(Text[0-9]|Label|Digits)(-Bold)?"))))
+                    AllOf(testing::Contains("Text1"), Each(testing::MatchesRegex("(Text[0-9]|Label)(-Bold)?"))))
             << code;
     }
     if (!missing.empty()) GTEST_SKIP() << "This build has typeset no manual in" << missing;

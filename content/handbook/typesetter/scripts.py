@@ -1,17 +1,13 @@
 """What WeasyPrint 57 lacks for scripts that join, carry marks or run from right to left. Browsers need none of it."""
 
-import math
 import re
-from types import SimpleNamespace
 from xml.etree.ElementTree import SubElement
 
-from weasyprint import draw, svg
-from weasyprint.css.properties import INITIAL_VALUES
+from weasyprint import draw
 from weasyprint.formatting_structure import boxes
 from weasyprint.layout import inline
 from weasyprint.layout.inline import remove_last_whitespace
 from weasyprint.text.ffi import ffi, pango, units_to_double
-from weasyprint.text.line_break import split_first_line
 
 RIGHT_TO_LEFT_MARK, WORD_JOINER, NO_BREAK_SPACE = "\u200f", "\u2060", "\u00a0"
 
@@ -19,7 +15,6 @@ RIGHT_TO_LEFT_MARK, WORD_JOINER, NO_BREAK_SPACE = "\u200f", "\u2060", "\u00a0"
 def prepare(root):
     """For the document with this root element."""
     draw.draw_first_line = draw_line
-    svg.TAGS["text"] = draw_label
     main = root.find("body/main")
     if root.get("dir") == "rtl":
         inline.remove_last_whitespace = end_line
@@ -94,21 +89,6 @@ def change_texts(element, change):
         if not child.tag.endswith("}svg"):
             change_texts(child, change)
         child.tail = child.tail and change(child.tail)
-
-
-def draw_label(drawing, node, font_size):
-    """A drawing's text, bold and centred. WeasyPrint's goes letter by letter, which neither joins nor turns them."""
-    families = node.get("font-family").split(", ")
-    style = INITIAL_VALUES | {"font_family": families, "font_size": font_size, "font_weight": 700}
-    layout, _, _, width, _, _ = split_first_line(node.text, style, drawing.context, math.inf, 0)
-    layout.reactivate(style)
-    x, y = drawing.point(node.get("x"), node.get("y"), font_size)
-    drawing.stream.push_state()
-    drawing.stream.begin_text()
-    drawing.fill_stroke(node, font_size, text=True)
-    draw_line(drawing.stream, SimpleNamespace(pango_layout=layout, style=style), None, None, x - width / 2, y)
-    drawing.stream.end_text()
-    drawing.stream.pop_state()
 
 
 def draw_line(stream, box, _overflow, _ellipsis, x, y):

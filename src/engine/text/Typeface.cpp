@@ -1,5 +1,6 @@
 #include "engine/text/Typeface.h"
 
+#include <fmt/format.h>
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
 #include <hb.h>
@@ -76,6 +77,31 @@ constexpr FT_Outline_Funcs DRAW_WITH_PEN{
     [](Point to, void* pen) { return Pen::Of(pen).CurveThrough(to); },
     [](Point control, Point to, void* pen) { return Pen::Of(pen).CurveThrough(control, to); },
     [](Point first, Point second, Point to, void* pen) { return Pen::Of(pen).CurveThrough(first, second, to); }};
+
+/// In tenths, relative to the point before, which takes the fewest characters.
+struct PathWriter {
+    Vec2 Origin, Scale;
+    glm::ivec2 At{0};
+    std::string Path;
+};
+
+template <char Command, class... Points>
+int Write(Points... points, void* user) {
+    PathWriter& writer = *static_cast<PathWriter*>(user);
+    const glm::ivec2 from = Command == 'M' ? glm::ivec2(0) : writer.At;
+    writer.Path += Command;
+    for (const FT_Vector* point : {points...}) {
+        writer.At = glm::round((writer.Origin + Vec2(point->x, point->y) * writer.Scale) * 10.0f);
+        for (const int distance : {writer.At.x - from.x, writer.At.y - from.y}) {
+            if (distance >= 0 && writer.Path.back() != Command) writer.Path += ' ';
+            writer.Path += fmt::format("{}", distance / 10.0f);
+        }
+    }
+    return 0;
+}
+
+constexpr FT_Outline_Funcs WRITE_PATH = {Write<'M', Point>, Write<'l', Point>, Write<'q', Point, Point>,
+                                         Write<'c', Point, Point, Point>};
 
 }  // namespace
 
@@ -173,6 +199,13 @@ std::vector<Typeface::Edge> Typeface::OutlineOf(unsigned glyph) const {
     if (FT_Load_Glyph(outlines.get(), glyph, FT_LOAD_NO_SCALE) == 0)
         FT_Outline_Decompose(&outlines->glyph->outline, &DRAW_WITH_PEN, &pen);
     return pen.Edges;
+}
+
+std::string Typeface::PathOf(unsigned glyph, Vec2 origin, float em) const {
+    PathWriter writer{.Origin = origin, .Scale = Vec2(em, -em) * emsPerUnit};
+    if (FT_Load_Glyph(outlines.get(), glyph, FT_LOAD_NO_SCALE) == 0)
+        FT_Outline_Decompose(&outlines->glyph->outline, &WRITE_PATH, &writer);
+    return writer.Path;
 }
 
 }  // namespace engine

@@ -1,8 +1,7 @@
 #include "manual/builder/DrawnLabels.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
+#include <map>
 #include <pugixml.hpp>
 #include <sstream>
 
@@ -10,70 +9,75 @@
 #include "engine/text/Font.h"
 #include "engine/text/TextLayout.h"
 #include "engine/text/Typeface.h"
-#include "manual/builder/ManualFonts.h"
 
 namespace game {
 namespace {
 
+/// The game's names for the fonts of the drawings.
+const std::map<std::string, std::string> DRAWN_FONTS = {
+    {"Label", "sans"}, {"Text", "print bold"}, {"Digits", "digits"}};
 constexpr float LARGEST_LETTER = 1.1f;  ///< times the height of a capital
+constexpr float SMALLEST_LABEL = 1;
 
 /// Puts a single letter's ink where that of a capital would be, and makes it no larger than one: some hang below the
 /// line or fill a whole square, across a drawing's strokes.
-void CentreLetter(pugi::xml_node label) {
-    const engine::Font& font = engine::Font::Get(ManualFonts::BOLD_TEXT_FONT);
-    const engine::TextLayout layout = engine::TextLayout::Of(label.text().get(), {.Font = ManualFonts::BOLD_TEXT_FONT});
+void CentreLetter(engine::TextLayout& layout) {
     if (layout.Letters.size() != 1) return;
-    const engine::Rect ink = layout.Letters[0].Face->InkOf(layout.Letters[0].Glyph);
-    const float capital = font.Face().CapitalHeight();
-    const float share = std::min(LARGEST_LETTER * capital / std::max(ink.Size.x, ink.Size.y), 1.0f);
-    const float rise = capital / 2 - ink.Center().y * share;
-    pugi::xml_attribute baseline = label.attribute("y"), size = label.attribute("font-size");
-    baseline = fmt::format("{:.1f}", baseline.as_float() - rise * size.as_float()).c_str();
-    if (share < 1) size = fmt::format("{:.1f}", size.as_float() * share).c_str();
+    engine::TextLayout::Letter& letter = layout.Letters[0];
+    const engine::Rect ink = letter.Face->InkOf(letter.Glyph);
+    const float largest = std::max(ink.Size.x, ink.Size.y) * letter.Em;
+    const float share = std::min(LARGEST_LETTER * layout.Size / largest, 1.0f);
+    letter.Em *= share;
+    letter.Origin = {letter.Origin.x * share, -ink.Center().y * letter.Em};
 }
 
 /// A label that says how much room it has (`data-room`) shrinks to that about its middle, as it does on the bomb.
-void ShrinkToRoom(pugi::xml_node label) {
-    pugi::xml_attribute size = label.attribute("font-size");
-    const float room = label.attribute("data-room").as_float();
-    if (room == 0) return;
-    const float capital = size.as_float() * engine::Font::Get(ManualFonts::LABEL_FONT).Face().CapitalHeight();
-    const engine::TextStyle style{.Font = ManualFonts::LABEL_FONT, .Size = capital};
-    const float share = room / engine::TextLayout::Of(label.text().get(), style).Bounds.Size.x;
-    if (share >= 1) return;
-    pugi::xml_attribute baseline = label.attribute("y");
-    baseline = fmt::format("{:.1f}", baseline.as_float() - capital * (1 - share) / 2).c_str();
-    size = fmt::format("{:.1f}", size.as_float() * share).c_str();
+std::string OutlineOf(const pugi::xml_node label) {
+    const std::string family = label.attribute("font-family").value();
+    const std::string& font = DRAWN_FONTS.at(family);
+    const float capital = label.attribute("font-size").as_float() * engine::Font::Get(font).Face().CapitalHeight();
+    engine::TextLayout layout =
+        engine::TextLayout::Of(label.text().get(), {.Font = font,
+                                                    .Size = capital,
+                                                    .MinSize = SMALLEST_LABEL,
+                                                    .Box = {label.attribute("data-room").as_float(), 0}});
+    if (family == "Text") CentreLetter(layout);
+
+    const engine::Vec2 middle{label.attribute("x").as_float(), label.attribute("y").as_float() - capital / 2};
+    std::string outline;
+    for (const engine::TextLayout::Letter& letter : layout.Letters)
+        outline += letter.Face->PathOf(letter.Glyph, middle + letter.Origin * engine::Vec2(1, -1), letter.Em);
+    return outline;
 }
 
-void FitLabel(pugi::xml_node label) {
-    pugi::xml_attribute family = label.attribute("font-family");
-    if (family.value() == std::string_view("Text")) {
-        family = ManualFonts::TextFamilies().c_str();
-        CentreLetter(label);
-    } else if (family.value() == std::string_view("Label")) {
-        family = ManualFonts::LabelFamilies().c_str();
-        ShrinkToRoom(label);
-    }
+void Draw(pugi::xml_node label) {
+    const std::string outline = OutlineOf(label), words = label.text().get();
+    label.set_name("path");
+    label.remove_children();
+    for (const char* name : {"x", "y", "font-family", "font-size", "text-anchor", "data-room"})
+        label.remove_attribute(name);
+    label.append_attribute("role") = "img";
+    label.append_attribute("aria-label") = words.c_str();
+    label.append_attribute("d") = outline.c_str();
 }
 
 }  // namespace
 
-std::string FitLabels(std::string_view page) {
+std::string DrawLabels(std::string_view page) {
     constexpr std::string_view END = "</text>";
-    std::ostringstream fitted;
+    std::ostringstream drawn;
     for (size_t start; (start = page.find("<text ")) != page.npos;) {
         const size_t length = page.find(END, start) + END.size() - start;
         pugi::xml_document element;
         if (!element.load_buffer(&page[start], length))
             throw engine::ContentError("handbook", "malformed: " + std::string(page.substr(start, length)));
-        FitLabel(element.first_child());
-        fitted << page.substr(0, start);
-        element.print(fitted, "", pugi::format_raw | pugi::format_no_empty_element_tags);
+        Draw(element.first_child());
+        drawn << page.substr(0, start);
+        element.print(drawn, "", pugi::format_raw);
         page.remove_prefix(start + length);
     }
-    fitted << page;
-    return fitted.str();
+    drawn << page;
+    return drawn.str();
 }
 
 }  // namespace game

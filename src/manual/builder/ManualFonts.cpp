@@ -23,8 +23,7 @@ namespace {
 using Families = std::vector<std::pair<std::string, engine::FallbackFont>>;
 
 /// The bomb's own lettering.
-const Families BOMB_FAMILIES = {{"Label", {"DejaVuSans-Bold.ttf", "", "LICENSE-DejaVu.txt"}},
-                                {"Digits", {"DSEG7Classic-Bold.ttf", "", "LICENSE-DSEG.txt"}}};
+const engine::FallbackFont LABEL_FONT{"DejaVuSans-Bold.ttf", "", "LICENSE-DejaVu.txt"};
 
 Families LanguageFamilies() {
     Families families;
@@ -96,23 +95,15 @@ std::string CutDown(const std::string& file, const std::set<char32_t>& letters) 
 
 }  // namespace
 
-std::string ManualFonts::LabelFamilies() {
-    return "Label, " + TextFamilies();
-}
-
-std::string ManualFonts::TextFamilies() {
-    return NamesOf(LanguageFamilies());
-}
-
 std::string ManualFonts::StyleFor(std::string_view page) {
     const Families families = LanguageFamilies();
     CheckEachHasAGlyph(page, families);
     const std::set<char32_t> letters = LettersOf(page);
 
-    std::string style = fmt::format("html {{ --text: {}; --label: {}; }}\n", TextFamilies(), LabelFamilies());
+    std::string style = fmt::format("html {{ --text: {0}; --label: Label, {0}; }}\n", NamesOf(families));
     std::set<std::string> licences;
-    const auto add = [&](const auto& family, bool isBold, const std::set<char32_t>& part) {
-        const auto& [name, font] = family;
+    const auto add = [&](const std::string& name, const engine::FallbackFont& font, bool isBold,
+                         const std::set<char32_t>& part) {
         style += fmt::format("@font-face {{ font-family: {}; font-weight: {}; src: url(data:font/sfnt;base64,{}); }}\n",
                              name, isBold ? "bold" : "normal",
                              engine::EncodeBase64(CutDown("fonts/" + font.File(isBold), part)));
@@ -120,11 +111,11 @@ std::string ManualFonts::StyleFor(std::string_view page) {
     };
     for (const bool isBold : {false, true}) {
         std::set<char32_t> missing = letters;
-        for (const auto& family : families)
-            if (const std::set<char32_t> part = TakeFrom(missing, family.second.File(isBold)); !part.empty())
-                add(family, isBold, part);
+        for (const auto& [name, font] : families)
+            if (const std::set<char32_t> part = TakeFrom(missing, font.File(isBold)); !part.empty())
+                add(name, font, isBold, part);
     }
-    for (const auto& family : BOMB_FAMILIES) add(family, true, letters);
+    add("Label", LABEL_FONT, true, letters);
     for (const std::string& licence : licences) style += "/*\n" + engine::Resources::Read("fonts/" + licence) + "*/\n";
     return style;
 }

@@ -118,7 +118,7 @@ std::string ManualText::Write(const BombRules& rules) const {
         chapter["Body"] = FillTemplate("handbook/chapters/" + chapter["Id"].get<std::string>() + ".html", data);
     }
     data.set("Chapters", ToMustache(described));
-    std::string page = FitLabels(FillTerms(FillTemplate("handbook/index.html", data)));
+    std::string page = DrawLabels(FillTerms(FillTemplate("handbook/index.html", data)));
     return page.insert(page.find("<style>"), "<style>\n" + ManualFonts::StyleFor(page) + "</style>\n");
 }
 

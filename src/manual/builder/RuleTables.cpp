@@ -11,8 +11,8 @@
 #include "engine/data/Resources.h"
 #include "engine/localization/Localizer.h"
 #include "engine/text/Locale.h"
+#include "engine/text/Typeface.h"
 #include "engine/text/Unicode.h"
-#include "manual/builder/GlyphOutlines.h"
 #include "manual/builder/RuleSentences.h"
 #include "manual/diagrams/MazePicture.h"
 #include "manual/diagrams/VennDiagramGenerator.h"
@@ -90,13 +90,24 @@ Json Button(const ManualButtonRuleSet& record, const ManualMetaData& edition) {
     return {{"Press", press}, {"Hold", hold}};
 }
 
+/// The SVG path of a keypad's symbol, in the middle of a square of 100. Set as text it would be at the mercy of the
+/// reader's browser: one is a combining mark, one runs from right to left, and no two have the same height.
+std::string DrawnSymbol(const std::string& symbol) {
+    constexpr float SQUARE = 100, SYMBOL_SIZE = 66;
+    const engine::Typeface& face = engine::Typeface::Get("DejaVuSans.ttf");
+    const unsigned glyph = face.Shape(engine::DecodeUtf8(symbol), 0, 1, /*isRightToLeft=*/false).at(0).Id;
+    if (glyph == 0) throw engine::ContentError("fonts/DejaVuSans.ttf", "no glyph for " + symbol);
+    const engine::Rect ink = face.InkOf(glyph);
+    const float em = SYMBOL_SIZE / std::max(ink.Size.x, ink.Size.y);
+    return face.PathOf(glyph, SQUARE / 2 - ink.Center() * engine::Vec2(em, -em), em);
+}
+
 Json Keypad(const KeypadRuleSet& rules) {
-    const GlyphOutlines outlines;
     Json columns;
     for (const auto& column : rules.PrecedenceLists) {
         Json glyphs;
         for (const std::string& symbol : column)
-            glyphs.push_back({{"Symbol", symbol}, {"Outline", outlines.PathOf(symbol)}});
+            glyphs.push_back({{"Symbol", symbol}, {"Outline", DrawnSymbol(symbol)}});
         columns.push_back({{"Glyphs", glyphs}});
     }
     return columns;
@@ -111,11 +122,9 @@ Json KeypadExample(const KeypadRuleSet& rules) {
     };
     std::ranges::stable_sort(column, {}, columnsWith);
 
-    const GlyphOutlines outlines;
     Json keys;
     for (int key = 0; key < 4; ++key)
-        keys.push_back(
-            {{"X", 57 + 86 * (key % 2)}, {"Y", 67 + 86 * (key / 2)}, {"Outline", outlines.PathOf(column[key])}});
+        keys.push_back({{"X", 57 + 86 * (key % 2)}, {"Y", 67 + 86 * (key / 2)}, {"Outline", DrawnSymbol(column[key])}});
     return keys;
 }
 
