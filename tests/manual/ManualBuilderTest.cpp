@@ -268,9 +268,10 @@ TEST_F(ManualBuilderTest, EachPackagedEditionHasItsPagesInTheGamesOwnFonts) {
             continue;
         }
         EXPECT_EQ(engine::Resources::List("Manual/" + code, ".png").size(), 2u * PageCount) << code;
-        EXPECT_THAT(AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " "),
-                    AllOf(testing::Contains("Text1"), Each(testing::MatchesRegex("(Text[0-9]|Label)(-Bold)?"))))
-            << code;
+        // Some versions of the typesetter add a size.
+        const auto fonts = AllBetween(OutputOf("pdffonts '" + pdf->string() + "'"), "+", " ");
+        EXPECT_THAT(fonts, testing::Contains(StartsWith("Text1"))) << code;
+        EXPECT_THAT(fonts, Each(testing::MatchesRegex("(Text[0-9]|Label)(-Bold)?(-[0-9.]+)?"))) << code;
     }
     if (!missing.empty()) GTEST_SKIP() << "This build has typeset no manual in" << missing;
 }

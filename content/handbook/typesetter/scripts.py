@@ -1,20 +1,23 @@
-"""What WeasyPrint 57 lacks for scripts that join, carry marks or run from right to left. Browsers need none of it."""
+"""What WeasyPrint lacks for scripts that join, carry marks or run from right to left. Browsers need none of it."""
 
 import re
 from xml.etree.ElementTree import SubElement
 
-from weasyprint import draw
+from weasyprint import __version__
 from weasyprint.formatting_structure import boxes
 from weasyprint.layout import inline
 from weasyprint.layout.inline import remove_last_whitespace
-from weasyprint.text.ffi import ffi, pango, units_to_double
+
+import letters
 
 RIGHT_TO_LEFT_MARK, WORD_JOINER, NO_BREAK_SPACE = "\u200f", "\u2060", "\u00a0"
 
 
 def prepare(root):
     """For the document with this root element."""
-    draw.draw_first_line = draw_line
+    version = int(__version__.split(".")[0])
+    if version < 65:
+        letters.mend(version)
     main = root.find("body/main")
     if root.get("dir") == "rtl":
         inline.remove_last_whitespace = end_line
@@ -89,64 +92,3 @@ def change_texts(element, change):
         if not child.tag.endswith("}svg"):
             change_texts(child, change)
         child.tail = child.tail and change(child.tail)
-
-
-def draw_line(stream, box, _overflow, _ellipsis, x, y):
-    """WeasyPrint's neither raises nor lowers marks, and tells the wrong letters to whoever searches Arabic or Hebrew."""
-    size = box.style["font_size"]
-    if size == 0 or not box.pango_layout.text:
-        return []
-    pango.pango_layout_set_single_paragraph_mode(box.pango_layout.layout, True)
-    line, _ = box.pango_layout.get_first_line()
-    stream.text_matrix(1, 0, 0, -1, x, y)
-    run = line.runs[0]
-    while run != ffi.NULL:
-        draw_run(stream, run.data, box.pango_layout.text.encode(), size)
-        run = run.next
-    return []  # of emojis
-
-
-def draw_run(stream, run, text, size):
-    """Glyphs of one font and direction. A PDF measures along the line in thousandths of the size."""
-    typeface = run.item.analysis.font
-    font = stream.add_font(typeface)
-    font.bbox = [-1000, -1000, 2000, 1500]
-    stream.set_font_size(font.hash, size)
-    scale = units_to_double(1000) / size
-
-    shown = ""
-    glyphs = run.glyphs.glyphs[0:run.glyphs.num_glyphs]
-    for info in glyphs:
-        glyph, place = info.glyph, info.geometry
-        if glyph == pango.PANGO_GLYPH_EMPTY or glyph & pango.PANGO_GLYPH_UNKNOWN_FLAG:
-            shown += f" {-place.width * scale:.0f} "
-            continue
-        if glyph not in font.widths:
-            pango.pango_font_get_glyph_extents(typeface, glyph, ffi.NULL, stream.logical_rect)
-            font.widths[glyph] = round(stream.logical_rect.width * scale)
-        before = round(-place.x_offset * scale)
-        after = round(font.widths[glyph] - place.width * scale) - before
-        placed = f"{before or ''}<{glyph:04x}>{after or ''} "
-        if place.y_offset:
-            stream.stream.append(f"[{shown}] TJ {-units_to_double(place.y_offset):.3f} Ts [{placed}] TJ 0 Ts")
-            shown = ""
-        else:
-            shown += placed
-    stream.show_text(shown)
-    if any(info.glyph in font.widths and info.glyph not in font.cmap for info in glyphs):
-        note_letters(font, run, text[run.item.offset:run.item.offset + run.item.length])
-
-
-def note_letters(font, run, text):
-    """Tells the font which letters its glyphs stand for, where that is plain."""
-    order = range(run.glyphs.num_glyphs)
-    clusters = {}
-    for i in reversed(order) if run.item.analysis.level % 2 else order:
-        clusters.setdefault(run.glyphs.log_clusters[i], []).append(run.glyphs.glyphs[i].glyph)
-    starts = sorted(clusters)
-    for start, end in zip(starts, [*starts[1:], len(text)]):
-        glyphs, letters = clusters[start], text[start:end].decode()
-        if len(glyphs) in (1, len(letters)):
-            for glyph, meaning in zip(glyphs, letters if len(glyphs) > 1 else [letters]):
-                if glyph in font.widths:
-                    font.cmap.setdefault(glyph, meaning)

@@ -103,7 +103,7 @@ class Typesetter:
         size = f"{PAPER_WIDTH}px {PAPER_HEIGHT + SPARE_HEIGHT}px"
         paper = CSS(string=f"@page {{ size: {size}; counter-reset: page {number} }}")
         # The fonts come cut down already.
-        return sheet.render([*self.styles, paper], font_config=self.fonts, optimize_size=())
+        return sheet.render(stylesheets=[*self.styles, paper], font_config=self.fonts, optimize_size=())
 
     def fit(self, sheet, number):
         """The sheet as a document of one page."""
