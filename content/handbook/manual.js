@@ -9,8 +9,11 @@ for (const {link, section} of chapters) {
 }
 
 function markCurrentChapter() {
-  const current = chapters.findLast(({section}) => section.getBoundingClientRect().top < innerHeight / 3) ?? chapters[0];
-  for (const {link} of chapters) link.ariaCurrent = link === current.link ? 'location' : null;
+  const begun = chapters.filter(({section}) => section.getBoundingClientRect().top < innerHeight / 3);
+  const current = begun.pop() || chapters[0];
+  for (const {link} of chapters)
+    if (link === current.link) link.setAttribute('aria-current', 'location');
+    else link.removeAttribute('aria-current');
 }
 
 // A word that is wider than its place shrinks, as in print.
@@ -33,10 +36,10 @@ function fitWords() {
   }
 }
 
-document.fonts.ready.then(fitWords);
-addEventListener('resize', fitWords);
-// Some browsers enlarge the text of an open page.
-new ResizeObserver(fitWords).observe(document.querySelector('main'));
-
 addEventListener('scroll', markCurrentChapter, {passive: true});
 markCurrentChapter();
+
+document.fonts.ready.then(fitWords);
+addEventListener('resize', fitWords);
+// Some browsers enlarge the text of an open page. The oldest phones don't have this.
+if (window.ResizeObserver) new ResizeObserver(fitWords).observe(document.querySelector('main'));

@@ -99,6 +99,8 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndNeedsNoFileBesideIt) {
     EXPECT_THAT(AllBetween(page, "url(", ":"), AllOf(Not(IsEmpty()), Each(testing::AnyOf("data", "'data"))));
     EXPECT_THAT(AllBetween(page, "href=\"", "\""), Each(StartsWith("#")));
     for (const char* reference : {" src=", "@import"}) EXPECT_THAT(page, Not(HasSubstr(reference)));
+    for (const char* unknown : {":is(", " inset:", "??", "?.", "findLast"})
+        EXPECT_THAT(page, Not(HasSubstr(unknown))) << "to a phone of 2019";
 }
 
 TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
