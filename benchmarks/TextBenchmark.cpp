@@ -37,7 +37,7 @@ static void GlyphAtFirstSight(benchmark::State& state) {
     for (auto _ : state) {
         std::vector<Typeface::Edge> outline = letter.Face->OutlineOf(letter.Glyph);
         for (Typeface::Edge& edge : outline) edge = {edge.From * 80.0f, edge.To * 80.0f};
-        benchmark::DoNotOptimize(DistanceField::Of(outline, 0));
+        benchmark::DoNotOptimize(DistanceField::Of(outline, 0, Vec2(2048)));
     }
 }
 BENCHMARK(GlyphAtFirstSight)->Unit(benchmark::kMicrosecond);

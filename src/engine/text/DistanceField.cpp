@@ -6,6 +6,9 @@
 namespace engine {
 namespace {
 
+/// In texels. Any further from its origin, a shape's places could be off by a texel.
+constexpr float FARTHEST_CORNER = 1e6f;
+
 /// What the edges seen so far say of a texel.
 struct Sample {
     float SquaredDistance;
@@ -42,7 +45,7 @@ struct Samples {
 
 }  // namespace
 
-DistanceField DistanceField::Of(std::span<const Typeface::Edge> outline, float thickening) {
+DistanceField DistanceField::Of(std::span<const Typeface::Edge> outline, float thickening, Vec2 room) {
     if (outline.empty()) return {};
     Vec2 low = outline[0].From, high = low;
     for (const Typeface::Edge& edge : outline) {
@@ -50,9 +53,12 @@ DistanceField DistanceField::Of(std::span<const Typeface::Edge> outline, float t
         high = glm::max(high, edge.To);
     }
 
-    const float reach = SPREAD + thickening;
-    const Vec2 corner = glm::floor(low - reach);
-    const glm::ivec2 size = glm::ceil(high + reach) - corner;
+    const float reach = SPREAD + std::abs(thickening);
+    const Vec2 corner = glm::floor(low - reach), extent = glm::ceil(high + reach) - corner;
+    const bool isNear = glm::all(glm::lessThan(glm::abs(corner), Vec2(FARTHEST_CORNER)));
+    if (!isNear || glm::any(glm::greaterThan(extent, room))) return {};
+
+    const glm::ivec2 size = extent;
     Samples samples{size.x, size.y, std::vector<Sample>(size.x * size.y, {reach * reach})};
     const Vec2 firstSample = corner + 0.5f;
     for (const Typeface::Edge& edge : outline) {

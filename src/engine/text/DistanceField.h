@@ -16,8 +16,9 @@ struct DistanceField {
     Vec2 Corner{0};                    ///< the lower left one, in texels from the shape's origin
     std::vector<std::uint8_t> Texels;  ///< row by row from the bottom
 
-    /// The outline and the thickening, which moves it outwards, are in texels. Empty for an empty outline.
-    static DistanceField Of(std::span<const Typeface::Edge> outline, float thickening);
+    /// The outline and the thickening, which moves it outwards, are in texels. Empty for an empty outline, and for one
+    /// that needs more room than this.
+    static DistanceField Of(std::span<const Typeface::Edge> outline, float thickening, Vec2 room);
 };
 
 }  // namespace engine

@@ -1,5 +1,7 @@
 #include "engine/text/Font.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "engine/data/Bundle.h"
@@ -12,6 +14,8 @@ namespace engine {
 namespace {
 
 constexpr char32_t BEYOND_EUROPEAN_LETTERS = 0x590;
+/// Either way. Beyond it, no letter could be told from another.
+constexpr float GREATEST_THICKENING = 0.1f;
 
 bool IsAmong(const std::vector<std::string>& languages, const Locale& locale) {
     return std::ranges::any_of(languages, [&](const std::string& language) { return locale.Is(language); });
@@ -30,9 +34,13 @@ FontTable& Table(Bundle& bundle = Bundle::Game()) {
     auto& tables = bundle.Cache<FontTable>();
     if (tables.contains(file) || (bundle.Parent() && !bundle.Has(file))) return tables[file];
     const std::string text = bundle.ReadJsonText(file);
-    FontTable& table = tables[file] = At(file, [&] { return FromJsonText<FontTable>(text); });
-    for (auto& [name, font] : table.Fonts) font.Holder = &bundle;
-    return table;
+    FontTable table = At(file, [&] { return FromJsonText<FontTable>(text); });
+    for (auto& [name, font] : table.Fonts) {
+        if (std::abs(font.Thickening) > GREATEST_THICKENING)
+            throw ContentError(file, fmt::format("Fonts: {}: Thickening: it is beyond {}", name, GREATEST_THICKENING));
+        font.Holder = &bundle;
+    }
+    return tables[file] = std::move(table);
 }
 
 void OpenFiles(const Font& font) {

@@ -52,10 +52,9 @@ Shelves& TheShelves() {
 
 GlyphAtlas::Entry MakeEntry(const Typeface& face, unsigned glyph, float thickeningInTexels) {
     std::vector<Typeface::Edge> outline = face.OutlineOf(glyph);
-    if (outline.empty()) return {};
     for (Typeface::Edge& edge : outline) edge = {edge.From * TEXELS_PER_EM, edge.To * TEXELS_PER_EM};
-    const DistanceField field = DistanceField::Of(outline, thickeningInTexels);
-    if (field.Width > WIDTH || field.Height > Shelves::GreatestHeight()) return {};
+    const DistanceField field = DistanceField::Of(outline, thickeningInTexels, {WIDTH, Shelves::GreatestHeight()});
+    if (field.Texels.empty()) return {};
     return {{field.Corner / TEXELS_PER_EM, Vec2(field.Width, field.Height) / TEXELS_PER_EM}, TheShelves().Add(field)};
 }
 

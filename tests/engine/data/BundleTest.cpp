@@ -232,6 +232,8 @@ TEST_F(BundleTest, AHostileFileIsRefusedByName) {
         {"templates/Wide.json", "{" + Repeated(R"("name":"a",)", 9000) + R"("name":"a"})", "members"},
         {"templates/Far.json", R"({ "position": [0, 1e300, 0] })", "position"},
         {"templates/Vast.json", R"({ "quad": [1e30, 1e30], "scale": 1e39 })", "scale"},
+        {"fonts/fonts.json", R"({ "Fonts": { "own": { "File": "DejaVuSans.ttf", "Thickening": -0.2 } } })",
+         "own: Thickening"},
     };
     for (const auto& [file, bytes, words] : CASES)
         EXPECT_THAT(MistakesIn({{file, bytes}}), ElementsAre(AllOf(StartsWith(file), HasSubstr(words))));

@@ -220,6 +220,12 @@ TEST(GlyphAtlas, ALetterIsInsideOnItsStrokeAndOutsideInItsHole) {
     EXPECT_GT(valueAt({ink.Position.x + 0.08f, ink.Center().y}), 200);
 }
 
+TEST(GlyphAtlas, AGlyphThatIsTooLargeStaysUndrawnAndAThinnedOneHasRoom) {
+    const TextLayout::Letter letter = TextLayout::Of("O", {}).Letters[0];
+    EXPECT_EQ(GlyphAtlas::Get(*letter.Face, letter.Glyph, 1000).Shape.Size, Vec2(0));
+    EXPECT_GT(GlyphAtlas::Get(*letter.Face, letter.Glyph, -0.2f).Shape.Size.x, letter.Face->InkOf(letter.Glyph).Size.x);
+}
+
 TEST(GlyphQuads, AreClippedToTheBoxAndFadeAtItsEdges) {
     TextBlock text;
     static_cast<TextStyle&>(text) = Mono({0, 3});
