@@ -41,6 +41,12 @@ ENGINE_REGISTER_FOR_ALL(BoxCollider);
 ENGINE_REGISTER_FOR_ALL(SphereCollider);
 ENGINE_REGISTER_FOR_ALL(CapsuleCollider);
 
+bool Collider::IsSolid() const {
+    if (IsTrigger) return false;
+    const Bounds box = WorldBounds();
+    return glm::all(glm::lessThan(glm::abs(box.Center) + glm::abs(box.Size), Vec3(FARTHEST)));
+}
+
 Vec3 Collider::ClosestPoint(Vec3 point) const {
     const Quat rotation = Owner().Rotation();
     const Vec3 position = Owner().Position();

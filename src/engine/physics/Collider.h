@@ -25,6 +25,8 @@ public:
     /// The box around it in its object's space.
     virtual Bounds LocalBounds() const = 0;
     Bounds WorldBounds() const { return LocalBounds().Transformed(Owner().WorldMatrix()); }
+    /// Whether bodies bump into it. What is no trigger may still be too large for that, or too far away.
+    virtual bool IsSolid() const;
     /// The point of it that is nearest to this one, both in the world; a point inside is its own answer.
     Vec3 ClosestPoint(Vec3 point) const;
 

@@ -6,12 +6,30 @@
 #include <BulletCollision/CollisionShapes/btTriangleMesh.h>
 #include <BulletCollision/NarrowPhaseCollision/btVoronoiSimplexSolver.h>
 
+#include "engine/data/ContentError.h"
+#include "engine/log/Console.h"
 #include "engine/physics/BulletMath.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Mesh.h"
+#include "engine/scene/PrototypeCheck.h"
 
 namespace engine {
 namespace {
+
+/// The library keeps a triangle's number in 21 bits, and looks beyond its lists for any further one.
+constexpr int MOST_TRIANGLES = 1 << 21;
+constexpr const char* TOO_FINE = "nothing bumps into it, since its mesh has more than 2,097,152 triangles";
+
+bool IsTooFine(const MeshPtr& mesh) {
+    return mesh && mesh->TriangleCount() > MOST_TRIANGLES;
+}
+
+const bool CHECKS_MESH_COLLIDER = RegisterPrototypeCheck([](const GameObject& object) {
+    const auto* collider = object.GetComponent<MeshCollider>();
+    const auto* renderer = object.GetComponent<MeshRenderer>();
+    if (collider && IsTooFine(collider->Mesh || !renderer ? collider->Mesh : renderer->Mesh))
+        throw ContentError("MeshCollider", TOO_FINE);
+});
 
 /// The library's shape only points at its triangles.
 struct TriangleShape {
@@ -25,10 +43,15 @@ ENGINE_REGISTER_FOR_ALL(MeshCollider);
 
 void MeshCollider::OnCreated() {
     if (const auto* renderer = GetComponent<MeshRenderer>(); renderer && !Mesh) Mesh = renderer->Mesh;
+    if (IsTooFine(Mesh)) Console::Warning(Describe() + ": " + TOO_FINE);
 }
 
 Bounds MeshCollider::LocalBounds() const {
     return Mesh ? Mesh->Bounds() : Bounds{};
+}
+
+bool MeshCollider::IsSolid() const {
+    return Collider::IsSolid() && !IsTooFine(Mesh);
 }
 
 template <class Visit>

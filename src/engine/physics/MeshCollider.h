@@ -12,6 +12,8 @@ public:
     MeshPtr Mesh;  ///< that of the object's renderer, when none is given
 
     Bounds LocalBounds() const override;
+    /// A mesh of too many triangles is only found by rays and spheres; the log and the content check name it.
+    bool IsSolid() const override;
 
 private:
     void OnCreated() override;

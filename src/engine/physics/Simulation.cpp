@@ -66,7 +66,7 @@ std::vector<Piece> FindPieces(const std::vector<Rigidbody*>& bodies, const std::
         pieces.back().PassesThroughAll = joint && joint->PassesThroughAll;
     }
     for (Collider* collider : colliders) {
-        if (collider->IsTrigger) continue;
+        if (!collider->IsSolid()) continue;
         const auto body = std::ranges::find(bodies, collider->GetComponentInParent<Rigidbody>());
         (body != bodies.end() ? pieces[body - bodies.begin()] : pieces.emplace_back()).Colliders.push_back(collider);
     }
@@ -230,6 +230,8 @@ private:
         if (body.isSleeping && isResting) return;
 
         const btTransform frame = twin.Body->getWorldTransform() * twin.CenterOfMass.inverse();
+        const float reach = frame.getOrigin().length() + glm::length(velocity) + glm::length(turnRate);
+        if (!(reach < FARTHEST)) return body.Sleep();  // also when it is no number
         body.Owner().SetPosition(FromBullet(frame.getOrigin()));
         body.Owner().SetRotation(FromBullet(frame.getRotation()));
         body.SetVelocity(velocity);

@@ -1,8 +1,12 @@
 #include "engine/physics/Physics.h"
 
+#include "engine/log/Console.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Mesh.h"
 #include "support/GameTest.h"
 
 using namespace engine;
@@ -74,6 +78,27 @@ TEST_F(PhysicsTest, ABodyFallsThroughTriggersLandsSleepsAndIsPushedAwake) {
         RunFrames();
     }
     EXPECT_GT(crate.Owner().Position().x, 0.2f);
+}
+
+TEST_F(PhysicsTest, WhatIsBeyondTheLibrarysReachBumpsIntoNothing) {
+    Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
+    Make(R"({"components": [{"type": "BoxCollider", "Size": 1e30}]})");
+    Make(R"({"position": [0, 0.1, 0], "components": [{"type": "BoxCollider", "Size": 0.2},
+                                                     {"type": "Rigidbody", "MaxAngularVelocity": -1e38}]})");
+    const auto mesh = std::make_shared<Mesh>();
+    mesh->EditSubmeshes().emplace_back(3 << 21, 0);
+    mesh->AddQuad({{-2, 0.5f, -2}}, {{-2, 0.5f, 2}}, {{2, 0.5f, 2}}, {{2, 0.5f, -2}});
+    GameObject& scan = GameObject::Create("Scan");
+    scan.AddComponent<MeshRenderer>().Mesh = mesh;
+    std::string warning;
+    Console::OnMessage.Add(&warning, [&](const std::string& text, auto&, auto) { warning = text; });
+    scan.AddComponent<MeshCollider>();
+    Console::OnMessage.Remove(&warning);
+    EXPECT_THAT(warning, testing::HasSubstr("Scan: nothing bumps into it"));
+
+    Rigidbody& crate = MakeCrate({0.05f, 1, 0});
+    RunSeconds(3);
+    EXPECT_LT(glm::length(crate.Owner().Position()), 2);
 }
 
 TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
