@@ -103,6 +103,12 @@ SharedAnimationController ReadController(const Json& json) {
     return controller;
 }
 
+SharedAnimationController ReadControllerFile(const std::string& file) {
+    Bundle& holder = Bundle::Current().HolderOf(file);
+    if (!holder.Has(file)) throw ContentError(file, "there is no such animation");
+    return At(file, [&] { return ReadController(ParseJson(holder.ReadJsonText(file))); });
+}
+
 }  // namespace
 
 Vec4 AnimationClip::Track::At(float time, bool steps) const {
@@ -125,9 +131,9 @@ void JsonForm<SharedAnimationController>::Read(const Json& json, SharedAnimation
         return;
     }
     const std::string file = "animations/" + json.get<std::string>() + ".json";
-    const std::string text = Bundle::Current().HolderOf(file).Read(file);
-    Bundle::Current().Charge(text.size());
-    controller = At(file, [&] { return ReadController(ParseJson(text)); });
+    SharedAnimationController& known = Bundle::Current().Cache<SharedAnimationController>()[file];
+    if (!known) known = ReadControllerFile(file);
+    controller = known;
 }
 
 void JsonForm<SharedAnimationController>::Write(const SharedAnimationController&, Json&) {

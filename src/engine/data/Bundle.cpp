@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Resources.h"
@@ -17,6 +18,13 @@ constexpr std::size_t MOST_JSON_VALUES = 500'000;
 
 Bundle* currentBundle = nullptr;
 int scopeDepth = 0;
+
+std::size_t ValuesIn(const Json& json) {
+    std::size_t count = 1;
+    if (json.is_structured())
+        for (const Json& part : json) count += ValuesIn(part);
+    return count;
+}
 
 }  // namespace
 
@@ -72,6 +80,10 @@ std::string Bundle::ReadJsonText(const std::string& file) {
     // Each value follows one of these, but for the first.
     CountValues(std::ranges::count_if(text, [](char sign) { return sign == ',' || sign == '[' || sign == '{'; }));
     return text;
+}
+
+void Bundle::CountValues(const Json& document) {
+    if (parent) CountValues(ValuesIn(document));
 }
 
 void Bundle::CountValues(std::size_t count) {

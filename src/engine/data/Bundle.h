@@ -58,6 +58,8 @@ public:
     /// The same for a file whose values become objects of ours, each of which takes more than its few bytes. Throws
     /// once the bundle and those above it, up to the game's, have had their share.
     std::string ReadJsonText(const std::string& file);
+    /// Counts the values of a document in the same way, for one that grows as it is read.
+    void CountValues(const Json& document);
     /// The names of all files in and below a folder that have this ending, sorted.
     std::vector<std::string> List(const std::string& folder, const std::string& ending = {}) const;
     /// Frees the bytes that nobody shares. The names and all that was made from them stay, but none can be read again.

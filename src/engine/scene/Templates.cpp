@@ -251,7 +251,9 @@ GameObject& Templates::Read(const std::string& file) {
     TemplateState& state = StateOf(file);
     state.IsBeingRead = true;
     try {
-        Reader(root, file).Read(ExpandRepeats(ParseJson(text)));
+        const Json json = ExpandRepeats(ParseJson(text));
+        bundle.CountValues(json);
+        Reader(root, file).Read(json);
     } catch (const std::exception& exception) {
         state.IsBeingRead = false;
         Destroy(&root);

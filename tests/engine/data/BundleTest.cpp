@@ -292,6 +292,15 @@ TEST_F(BundleTest, FilesAndWhatIsMadeOfThemShareOneLimitWithTheParents) {
     EXPECT_THROW(lists.ReadJsonText("list.json"), ContentError);
 }
 
+TEST_F(BundleTest, AnAnimationIsReadOnceAndTemplatesCountAmongWhatABundleMayList) {
+    EXPECT_THAT(
+        MistakesIn({{"animations/long.json", R"({ "A": { "when": [{})" + Repeated(",{}", 200'000) + "] } }"},
+                    {"templates/A.json", R"({ "children": [{ "for": { "i": 3 }, "each": { "animation": "long" } }] })"},
+                    {"templates/B.json",
+                     R"({ "animation": { "A": { "when": [{ "for": { "i": 100000 }, "each": {} }] } } })"}}),
+        ElementsAre(AllOf(StartsWith("templates/B.json"), HasSubstr("more than 500000 values"))));
+}
+
 TEST_F(BundleTest, AnArchiveIsUnpackedWholeOrNotAtAll) {
     const Bundle::Files files{{"sounds/a.txt", "first"}, {"b", ""}};
     EXPECT_EQ(Unzip(Zipped(files)), files);
