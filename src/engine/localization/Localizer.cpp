@@ -12,6 +12,8 @@ namespace engine {
 namespace {
 
 constexpr std::string_view RIGHT_TO_LEFT_MARK = "\xE2\x80\x8F";
+/// In bytes: far more than a page holds. A text can name a long value thousands of times.
+constexpr std::size_t LONGEST_FILLED = 10'000;
 
 std::unique_ptr<LanguageStorage> storage = std::make_unique<LanguageStorage>();
 std::optional<Language> current;
@@ -68,7 +70,8 @@ std::string FormFor(const std::string& value, std::string_view forms, const Loca
     if (!form) form = FormNamed("other", forms);
 
     std::string words;
-    for (const char letter : form.value_or("#")) words += letter == '#' ? value : std::string(1, letter);
+    for (const char letter : form.value_or("#"))
+        if (words.size() < LONGEST_FILLED) words += letter == '#' ? value : std::string(1, letter);
     return words;
 }
 
@@ -156,16 +159,20 @@ std::optional<std::filesystem::path> Localizer::FindTexture(std::string_view ter
 
 std::string Localizer::FillParameters(std::string_view text, const TermParameters& own, const std::string& code) {
     std::string filled;
-    for (;;) {
+    while (filled.size() < LONGEST_FILLED) {
         const std::size_t open = text.find("{[");
         const std::size_t close = text.find("]}", open);
-        if (close == std::string_view::npos) return filled.append(text);
+        if (close == std::string_view::npos) {
+            filled += text;
+            break;
+        }
 
         const auto value = Filled(text.substr(open + 2, close - open - 2), own, Locale(code));
         filled += text.substr(0, value ? open : close + 2);
         if (value) filled += *value;
         text.remove_prefix(close + 2);
     }
+    return filled.substr(0, LONGEST_FILLED);
 }
 
 std::string Localizer::MarkRightToLeft(std::string_view text) {

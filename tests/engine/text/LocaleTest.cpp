@@ -44,3 +44,9 @@ TEST_F(PluralTest, ACountTakesTheFormOfTheCurrentLanguage) {
     }
     EXPECT_EQ(Localizer::FillParameters("{[UNKNOWN|other:#]}"), "{[UNKNOWN|other:#]}");
 }
+
+TEST_F(PluralTest, ATextDoesNotSwellHoweverOftenItNamesALongValue) {
+    const TermParameters values{{"N", std::string(5000, 'n')}};
+    EXPECT_EQ(Localizer::FillParameters("{[N]}{[N]}{[N]}", values).size(), 10'000);
+    EXPECT_EQ(Localizer::FillParameters("{[N|other:###]}", values).size(), 10'000);
+}
