@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr char32_t BEYOND_EUROPEAN_LETTERS = 0x590;
-/// Either way. Beyond it, no letter could be told from another.
+/// Outwards or inwards. Beyond it, letters close up or vanish.
 constexpr float GREATEST_THICKENING = 0.1f;
 
 bool IsAmong(const std::vector<std::string>& languages, const Locale& locale) {
