@@ -80,6 +80,16 @@ TEST_F(PhysicsTest, ABodyFallsThroughTriggersLandsSleepsAndIsPushedAwake) {
     EXPECT_GT(crate.Owner().Position().x, 0.2f);
 }
 
+TEST_F(PhysicsTest, WhatLayOnAThingThatGoesFalls) {
+    Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
+    Rigidbody& lower = MakeCrate({0, 0, 0});
+    Rigidbody& upper = MakeCrate({0, 0.2f, 0});
+    ASSERT_TRUE(RunUntil([&] { return lower.IsSleeping() && upper.IsSleeping(); }, 3));
+    Destroy(&lower.Owner());
+    RunSeconds(1);
+    EXPECT_NEAR(upper.Owner().Position().y, 0, 0.01);
+}
+
 TEST_F(PhysicsTest, WhatIsBeyondTheLibrarysReachBumpsIntoNothing) {
     Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
     Make(R"({"components": [{"type": "BoxCollider", "Size": 1e30}]})");
