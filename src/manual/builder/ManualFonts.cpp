@@ -115,7 +115,10 @@ std::string ManualFonts::StyleFor(std::string_view page) {
             if (const std::set<char32_t> part = TakeFrom(missing, font.File(isBold)); !part.empty())
                 add(name, font, isBold, part);
     }
-    add("Label", LABEL_FONT, true, letters);
+    std::set<char32_t> labelLetters = letters;
+    for (const auto& [name, font] : families)
+        if (!font.Languages.empty()) TakeFrom(labelLetters, font.File(true));  // which draws them on the bomb
+    add("Label", LABEL_FONT, true, labelLetters);
     for (const std::string& licence : licences) style += "/*\n" + engine::Resources::Read("fonts/" + licence) + "*/\n";
     return style;
 }
