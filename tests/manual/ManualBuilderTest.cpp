@@ -177,7 +177,8 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) 
     EXPECT_THAT(page, HasSubstr("<h1><b>bold</b>&lt;script&gt;</h1>"));
     EXPECT_THAT(page, HasSubstr(R"(<td>A</td><td class="action">b, c.</td>)"));
     EXPECT_THAT(Words(page), HasSubstr("At 1 f. At 2 f."));
-    EXPECT_NEAR(WidthOf(AllBetween(page, R"(aria-label="SEND IT AT ONCE" d=")", "\"").at(0)), 68, 3) << "as its key";
+    const std::string outline = AllBetween(page, R"(aria-label="SEND IT AT ONCE" d=")", "\"").at(0);
+    EXPECT_NEAR(WidthOf(outline), 680, 30) << "as its key, in tenths";
     EXPECT_THAT(page, HasSubstr(".module { float: left;"));
 
     translate("Manual/wires.title", "ཀ");

@@ -1,6 +1,5 @@
 #include "engine/text/Typeface.h"
 
-#include <fmt/format.h>
 #include <freetype/freetype.h>
 #include <freetype/ftoutln.h>
 #include <hb.h>
@@ -78,7 +77,7 @@ constexpr FT_Outline_Funcs DRAW_WITH_PEN{
     [](Point control, Point to, void* pen) { return Pen::Of(pen).CurveThrough(control, to); },
     [](Point first, Point second, Point to, void* pen) { return Pen::Of(pen).CurveThrough(first, second, to); }};
 
-/// In tenths, relative to the point before, which takes the fewest characters.
+/// In whole numbers, relative to the point before, which takes the fewest characters.
 struct PathWriter {
     Vec2 Origin, Scale;
     glm::ivec2 At{0};
@@ -91,10 +90,10 @@ int Write(Points... points, void* user) {
     const glm::ivec2 from = Command == 'M' ? glm::ivec2(0) : writer.At;
     writer.Path += Command;
     for (const FT_Vector* point : {points...}) {
-        writer.At = glm::round((writer.Origin + Vec2(point->x, point->y) * writer.Scale) * 10.0f);
+        writer.At = glm::round(writer.Origin + Vec2(point->x, point->y) * writer.Scale);
         for (const int distance : {writer.At.x - from.x, writer.At.y - from.y}) {
             if (distance >= 0 && writer.Path.back() != Command) writer.Path += ' ';
-            writer.Path += fmt::format("{}", distance / 10.0f);
+            writer.Path += std::to_string(distance);
         }
     }
     return 0;

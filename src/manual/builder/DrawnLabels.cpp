@@ -1,5 +1,7 @@
 #include "manual/builder/DrawnLabels.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <map>
 #include <pugixml.hpp>
@@ -18,6 +20,7 @@ const std::map<std::string, std::string> DRAWN_FONTS = {
     {"Label", "sans"}, {"Text", "print bold"}, {"Digits", "digits"}};
 constexpr float LARGEST_LETTER = 1.1f;  ///< times the height of a capital
 constexpr float SMALLEST_LABEL = 1;
+constexpr float STEPS = 10;  ///< of an outline, to a drawing's unit: whole numbers take the least room
 
 /// Puts a single letter's ink where that of a capital would be, and makes it no larger than one: some hang below the
 /// line or fill a whole square, across a drawing's strokes.
@@ -46,16 +49,19 @@ std::string OutlineOf(const pugi::xml_node label) {
     const engine::Vec2 middle{label.attribute("x").as_float(), label.attribute("y").as_float() - capital / 2};
     std::string outline;
     for (const engine::TextLayout::Letter& letter : layout.Letters)
-        outline += letter.Face->PathOf(letter.Glyph, middle + letter.Origin * engine::Vec2(1, -1), letter.Em);
+        outline += letter.Face->PathOf(letter.Glyph, (middle + letter.Origin * engine::Vec2(1, -1)) * STEPS,
+                                       letter.Em * STEPS);
     return outline;
 }
 
 void Draw(pugi::xml_node label) {
     const std::string outline = OutlineOf(label), words = label.text().get();
+    const std::string transform = fmt::format("{} scale({})", label.attribute("transform").value(), 1 / STEPS);
     label.set_name("path");
     label.remove_children();
-    for (const char* name : {"x", "y", "font-family", "font-size", "text-anchor", "data-room"})
+    for (const char* name : {"x", "y", "font-family", "font-size", "text-anchor", "data-room", "transform"})
         label.remove_attribute(name);
+    label.append_attribute("transform") = transform.c_str();
     label.append_attribute("role") = "img";
     label.append_attribute("aria-label") = words.c_str();
     label.append_attribute("d") = outline.c_str();

@@ -90,10 +90,10 @@ Json Button(const ManualButtonRuleSet& record, const ManualMetaData& edition) {
     return {{"Press", press}, {"Hold", hold}};
 }
 
-/// The SVG path of a keypad's symbol, in the middle of a square of 100. Set as text it would be at the mercy of the
+/// The SVG path of a keypad's symbol, in the middle of a square of 1000. Set as text it would be at the mercy of the
 /// reader's browser: one is a combining mark, one runs from right to left, and no two have the same height.
 std::string DrawnSymbol(const std::string& symbol) {
-    constexpr float SQUARE = 100, SYMBOL_SIZE = 66;
+    constexpr float SQUARE = 1000, SYMBOL_SIZE = 660;
     const engine::Typeface& face = engine::Typeface::Get("DejaVuSans.ttf");
     const unsigned glyph = face.Shape(engine::DecodeUtf8(symbol), 0, 1, /*isRightToLeft=*/false).at(0).Id;
     if (glyph == 0) throw engine::ContentError("fonts/DejaVuSans.ttf", "no glyph for " + symbol);
