@@ -53,9 +53,9 @@ TEST(Program, FindsNoMistakeInTheContent) {
 using ContentOfProgram = GameTest;
 
 TEST_F(ContentOfProgram, TheExitCodeTellsAMissingTranslationFromAMistakeThatStopsTheGame) {
-    AddResource("languages/en/Doorbell.json", R"({ "DoorbellComponent/label_title": "Ring" })");
+    AddResource("languages/en/Untranslated.json", R"({ "Untranslated/term": "Ring" })");
     EXPECT_EQ(game::Program::Run({"--check-content"}), 3);
-    AddResource("templates/modules/Doorbell.json", "{{");
+    AddResource("templates/Damaged.json", "{{");
     EXPECT_EQ(game::Program::Run({"--check-content"}), 1);
 }
 
