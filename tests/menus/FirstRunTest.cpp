@@ -226,6 +226,13 @@ TEST_F(FirstRun, ADemoSkipsTheKeypad) {
     EXPECT_FALSE(UnlockState::ScreensToShow()) << "also where the overview was seen before";
 }
 
+TEST_F(FirstRun, WhereTheManualIsNotSharedTheOverviewNamesNoShareButton) {
+    Begin();
+    DemoManager::Instance().Settings.ShowRestartDemoLabels = true;
+    EnterHall();
+    EXPECT_THAT(OnTop<LearnMoreScreenNonVR>().ExpertsText->Content, testing::HasSubstr("They need the manual"));
+}
+
 TEST_F(FirstRun, ARightToLeftOverviewIsMirrored) {
     Begin("he");
     EnterHall();

@@ -8,6 +8,7 @@
 #include "flow/states/UnlockState.h"
 #include "input/QvInputManager.h"
 #include "input/pointer/DoubleClick.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/widgets/AnimatedPanel.h"
 #include "menus/widgets/FadeOnOff.h"
@@ -80,6 +81,7 @@ void LearnMoreScreenNonVR::OnCreated() {
     PanelRotateBase->SetLocalEulerAngles({PanelRotateBase->LocalEulerAngles().x,
                                           -PanelRotateStepSize * WheelDirection(),
                                           engine::EulerAngles(PanelRotateBase->Rotation()).z});
+    if (!ManualSharingUtil::IsOffered()) Localization::SetTerm("Overview/experts_TextVR", ExpertsText->Owner());
     LearnMoreScreen::OnCreated();
 }
 

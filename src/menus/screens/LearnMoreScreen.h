@@ -49,6 +49,7 @@ public:
     engine::Ptr<FadeOnOff> PreviousButton;
     Panels PanelsCleverHiding;  ///< for a screen that can't be turned away from the experts
     Panels PanelsTablet;
+    engine::Ptr<engine::Text> ExpertsText;  ///< names the booklet's Share, which not every place offers
     engine::Ptr<engine::GameObject> PanelRotateBase;
     float PanelRotateStepSize = 60;  ///< degrees
     float PreviousPanelOpacity = 0.75f;
@@ -72,8 +73,8 @@ private:
     int currentPanel = 0;
 
     BOOST_DESCRIBE_CLASS(LearnMoreScreenNonVR, (LearnMoreScreen),
-                         (PreviousButton, PanelsCleverHiding, PanelsTablet, PanelRotateBase, PanelRotateStepSize,
-                          PreviousPanelOpacity),
+                         (PreviousButton, PanelsCleverHiding, PanelsTablet, ExpertsText, PanelRotateBase,
+                          PanelRotateStepSize, PreviousPanelOpacity),
                          (), ())
 };
 
