@@ -37,6 +37,11 @@ SDL_AudioDeviceID Open() {
     return SDL_OpenAudioDevice(nullptr, 0, &format, nullptr, 0);
 }
 
+/// SDL 2 on top of SDL 3 tells of a loss only in its list of cards. Some cards that play are never listed.
+bool AreCardsListed() {
+    return SDL_GetNumAudioDevices(/*iscapture=*/false) > 0;
+}
+
 }  // namespace
 
 AudioDevice::AudioDevice() {
@@ -47,7 +52,7 @@ AudioDevice::AudioDevice() {
     }
     DecodeEffectsAhead();
     Mixer::StartRendering();
-    SDL_PauseAudioDevice(device, 0);
+    Play();
     watching = std::jthread([this](std::stop_token stopping) { ReplaceWhenLost(stopping); });
 }
 
@@ -74,6 +79,11 @@ void AudioDevice::DecodeEffectsAhead() {
     });
 }
 
+void AudioDevice::Play() {
+    wereCardsListed = AreCardsListed();
+    SDL_PauseAudioDevice(device, 0);
+}
+
 void AudioDevice::ReplaceWhenLost(std::stop_token stopping) {
     std::mutex mutex;
     std::unique_lock lock(mutex);
@@ -83,7 +93,9 @@ void AudioDevice::ReplaceWhenLost(std::stop_token stopping) {
     while (!pause.wait_for(lock, stopping, LOOK_AGAIN_AFTER, [&] { return stopping.stop_requested(); })) {
         const double before = std::exchange(clock, Mixer::Clock());
         standstill = clock == before ? standstill + 1 : 0;
-        if (SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED && standstill < LONGEST_STANDSTILL) continue;
+        const bool isLost = SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED || standstill >= LONGEST_STANDSTILL ||
+                            (wereCardsListed && !AreCardsListed());
+        if (!isLost) continue;
         StartDriverAnew(stopping);
         standstill = 0;
     }
@@ -98,7 +110,7 @@ void AudioDevice::StartDriverAnew(std::stop_token stopping) {
     for (int buffers = 0; !stopping.stop_requested(); ++buffers) {
         const bool isTimeToTry = buffers % (SAMPLE_RATE / BUFFER_FRAMES) == 0;
         if (isTimeToTry && SDL_AudioInit(driver.c_str()) == 0) device = Open();
-        if (device) return SDL_PauseAudioDevice(device, 0);
+        if (device) return Play();
         Mixer::Render(unheard);  // which keeps its clock running
         std::this_thread::sleep_until(next += std::chrono::microseconds(1'000'000LL * BUFFER_FRAMES / SAMPLE_RATE));
     }

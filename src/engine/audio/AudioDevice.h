@@ -14,12 +14,14 @@ public:
 
 private:
     void DecodeEffectsAhead();
+    void Play();
     /// In the background, since a sound server that is just starting keeps its callers waiting.
     void ReplaceWhenLost(std::stop_token stopping);
     /// Again and again until it has a card, since SDL's drivers look for a sound server only when they start.
     void StartDriverAnew(std::stop_token stopping);
 
     std::uint32_t device = 0;
+    bool wereCardsListed = false;
     std::jthread decoding, watching;
 };
 

@@ -222,6 +222,7 @@ TEST_F(AudioTest, ALostSoundCardIsReplaced) {
     setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
     const AudioDevice device;
     unsetenv("SDL_AUDIODRIVER");  // the next card must come from the same driver, not from SDL's choice
+    SDL_PumpEvents();
     SDL_FlushEvent(SDL_AUDIODEVICEADDED);
     std::filesystem::remove(card);
     close(reader);
@@ -229,5 +230,6 @@ TEST_F(AudioTest, ALostSoundCardIsReplaced) {
     for (int tries = 0; tries < 1000 && !hasPlayed(); ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(hasPlayed());
+    SDL_PumpEvents();
     EXPECT_TRUE(SDL_HasEvent(SDL_AUDIODEVICEADDED)) << "The driver looks for its server only when it starts.";
 }
