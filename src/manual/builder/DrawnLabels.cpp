@@ -34,9 +34,13 @@ void CentreLetter(engine::TextLayout& layout) {
     letter.Origin = {letter.Origin.x * share, -ink.Center().y * letter.Em};
 }
 
-/// A label that says how much room it has (`data-room`) shrinks to that about its middle, as it does on the bomb.
+/// The SVG path of a label. One that says how much room it has (`data-room`) shrinks to that about its middle, as it
+/// does on the bomb.
 std::string OutlineOf(const pugi::xml_node label) {
     const std::string family = label.attribute("font-family").value();
+    if (!DRAWN_FONTS.contains(family))
+        throw engine::ContentError("handbook", fmt::format("\"{}\" is drawn in \"{}\", which is not among the fonts",
+                                                           label.text().get(), family));
     const std::string& font = DRAWN_FONTS.at(family);
     const float capital = label.attribute("font-size").as_float() * engine::Font::Get(font).Face().CapitalHeight();
     engine::TextLayout layout =
