@@ -66,7 +66,7 @@ void RefuseModsWhereThereAreNone(const LaunchOptions& options) {
     const bool asksForMods = options.AsksForMissionOfMod() || options.Scene == MODS_SCENE_NAME;
     if (asksForMods && !AbstractPlatformUtil::Instance().AreModsSupported())
         throw UsageError(
-            fmt::format("--device {} has no mods: take desktop, headset, oculus or steamvr.", options.Device));
+            fmt::format("--device {} has no mods: only a PC has them, with or without a headset.", options.Device));
 }
 
 std::vector<std::string> SceneNames() {

@@ -90,7 +90,8 @@ int CheckContent(const LaunchOptions& options) {
     return check.Errors().empty() ? 0 : FAILURE;
 }
 
-/// For what is shown without starting the game, which does so itself.
+/// For what is shown without starting the game, which does so itself. The manager of the settings is left out: where
+/// there are none yet, it would write them.
 void SpeakSavedLanguage() {
     LocalizationManager::Create();
     Application::RunFrame();  // brings the languages from files
