@@ -95,7 +95,8 @@ def arrow(fill, start, end, size=1):
     head, shaft = 8 * size, 2.6 * size
     with placed(*start, degrees(atan2(end[1] - start[1], end[0] - start[0]))):
         neck = length - head
-        shape(fill, (0, -shaft), (neck, -shaft), (neck, -head * .8), (length, 0), (neck, head * .8), (neck, shaft), (0, shaft))
+        shape(fill, (0, -shaft), (neck, -shaft), (neck, -head * .8), (length, 0), (neck, head * .8), (neck, shaft),
+              (0, shaft))
 
 
 def arrows(fill, x, y, near, far, ways=(0, 90, 180, 270), size=1):
@@ -106,7 +107,8 @@ def arrows(fill, x, y, near, far, ways=(0, 90, 180, 270), size=1):
 def rays(x, y, near, *ways):
     """The little burst that says: press here."""
     for way in map(radians, ways):
-        stroke(INK, 1.8, (x + near * cos(way), y + near * sin(way)), (x + (near + 6) * cos(way), y + (near + 6) * sin(way)))
+        stroke(INK, 1.8, (x + near * cos(way), y + near * sin(way)),
+               (x + (near + 6) * cos(way), y + (near + 6) * sin(way)))
 
 
 def clock(x, y):
@@ -144,7 +146,8 @@ def mouse_button(side, fill):
 
 def mouse():
     stroke(INK, 2, (80, 23), (80, 13, 88, 17, 92, 8))
-    shape(IVORY, (80, 23), (93, 23, 100, 31, 100.6, 50), (102, 72, 95, 83, 80, 83), (65, 83, 58, 72, 59.4, 50), (60, 31, 67, 23, 80, 23))
+    shape(IVORY, (80, 23), (93, 23, 100, 31, 100.6, 50), (102, 72, 95, 83, 80, 83), (65, 83, 58, 72, 59.4, 50),
+          (60, 31, 67, 23, 80, 23))
     stroke(SHADE, 3, (95.5, 57), (95.5, 70, 91, 77, 83, 78))
     for side in (-1, 1):
         mouse_button(side, IVORY)
@@ -194,7 +197,8 @@ def pad_button(name, fill, radius=6):
 def pad_cross(fill):
     a, b = 3.2, 9
     with placed(58, 71):
-        shape(fill, (-a, -b), (a, -b), (a, -a), (b, -a), (b, a), (a, a), (a, b), (-a, b), (-a, a), (-b, a), (-b, -a), (-a, -a))
+        shape(fill, (-a, -b), (a, -b), (a, -a), (b, -a), (b, a), (a, a), (a, b), (-a, b), (-a, a), (-b, a), (-b, -a),
+              (-a, -a))
 
 
 def pad_shoulders(fill):
@@ -236,7 +240,8 @@ def pad_look():
 # ---------------------------------------------------------------- a headset with a touchpad on its side
 
 def headset():
-    shape(SHADE, (68, 97), (68, 84), (54, 84, 52, 76, 53, 68), (47, 64), (53, 50), (50, 20, 66, 10, 86, 10), (126, 10, 128, 56, 104, 74), (104, 97))
+    shape(SHADE, (68, 97), (68, 84), (54, 84, 52, 76, 53, 68), (47, 64), (53, 50), (50, 20, 66, 10, 86, 10),
+          (126, 10, 128, 56, 104, 74), (104, 97))
     shape(GRAPHITE, (84, 38), (119, 34), (119, 45), (84, 52))
     box(62, 44, 58, 36, 9, GRAPHITE)
     box(37, 44, 9, 32, 4, IVORY)
@@ -334,7 +339,8 @@ def hand_menu(fill, size=1):
 
 def hand():
     hand_trigger(IVORY)
-    shape(GRAPHITE, (80, 7), (114, 7, 112, 36, 94, 41), (95, 82), (95, 99, 70, 99, 70, 82), (67, 41), (48, 36, 46, 7, 80, 7))
+    shape(GRAPHITE, (80, 7), (114, 7, 112, 36, 94, 41), (95, 82), (95, 99, 70, 99, 70, 82), (67, 41),
+          (48, 36, 46, 7, 80, 7))
     disc(72, 23, 8, INK, None), disc(72, 23, 6, IVORY, None)
     hand_grip(IVORY), hand_menu(IVORY)
 
@@ -374,8 +380,8 @@ def finger(x, y, is_marked=True):
     if is_marked:
         disc(x, y, 10, PRESS)
     with placed(x, y, -18):
-        shape(IVORY, (-5, 2), (-5, -5, 5, -5, 5, 2), (5, 17), (12, 14, 24, 19, 24, 26), (24, 36, 21, 41, 19, 46), (-2, 46), (-8, 38, -18, 28, -14, 24),
-              (-11, 21, -8, 25, -5, 28))
+        shape(IVORY, (-5, 2), (-5, -5, 5, -5, 5, 2), (5, 17), (12, 14, 24, 19, 24, 26), (24, 36, 21, 41, 19, 46),
+              (-2, 46), (-8, 38, -18, 28, -14, 24), (-11, 21, -8, 25, -5, 28))
 
 
 def screen_button(x, y, sign):
@@ -401,8 +407,8 @@ def practice_bomb(is_done):
     box(52, 55, 50, 52, 3, SHADE), box(108, 55, 50, 52, 3, IVORY)
     for y, wire in ((40, '#c0211a'), (55, '#f4c01e'), (70, '#1b50c8')):
         is_cut = is_done and y == 70
-        runs = [[(34, y), (40, y - 2, 44, y - 2, 47, y + 3)], [(70, y), (64, y - 2, 60, y - 3, 57, y - 6)]] if is_cut else \
-            [[(34, y), (44, y - 4, 60, y - 4, 70, y)]]
+        runs = ([[(34, y), (40, y - 2, 44, y - 2, 47, y + 3)], [(70, y), (64, y - 2, 60, y - 3, 57, y - 6)]] if is_cut
+                else [[(34, y), (44, y - 4, 60, y - 4, 70, y)]])
         for run in runs:
             stroke(INK, 6, *run), stroke(wire, 3.4, *run)
     box(33, 55, 6, 44, 1.5, GRAPHITE), box(71, 55, 6, 44, 1.5, GRAPHITE)
@@ -437,10 +443,13 @@ def alone(drawing):
 
 
 MARKS = {
-    'mouse': (mouse, {'choose': lambda: (arrows(CHOOSE, 80, 58, 27, 46, (0, 180)), arrows(CHOOSE, 80, 58, 28, 40, (90,))),
-                      'select': lambda: mouse_click(-1), 'back': lambda: mouse_click(1), 'turn': mouse_drag}),
-    'gamepad': (gamepad, {'choose': pad_choose, 'select': lambda: pad_press('A'), 'back': lambda: pad_press('B'), 'turn': pad_turn}),
-    'gaze': (headset, {'choose': gaze_look, 'select': lambda: gaze_pad(PRESS), 'back': lambda: gaze_back(PRESS, 6), 'turn': gaze_swipe}),
+    'mouse': (mouse,
+              {'choose': lambda: (arrows(CHOOSE, 80, 58, 27, 46, (0, 180)), arrows(CHOOSE, 80, 58, 28, 40, (90,))),
+               'select': lambda: mouse_click(-1), 'back': lambda: mouse_click(1), 'turn': mouse_drag}),
+    'gamepad': (gamepad, {'choose': pad_choose, 'select': lambda: pad_press('A'), 'back': lambda: pad_press('B'),
+                          'turn': pad_turn}),
+    'gaze': (headset, {'choose': gaze_look, 'select': lambda: gaze_pad(PRESS), 'back': lambda: gaze_back(PRESS, 6),
+                       'turn': gaze_swipe}),
     'remote': (remote, {'choose': remote_point, 'select': remote_click, 'back': remote_back, 'turn': remote_swipe}),
     'trigger-remote': (trigger_remote, {'select': remote_pull}),
     'hand': (hand, {'grip': hand_squeeze, 'trigger': hand_pull, 'menu': lambda: hand_menu(PRESS, 1.3)}),
@@ -464,11 +473,13 @@ POSTERS = {
     'gamepad-headset': usual('gamepad', pad_menu, holding(lambda: pad_press('A'))),
     'gaze': usual('gaze', alone(dossier), holding(lambda: gaze_pad(PRESS))),
     'remote': usual('remote', alone(dossier), holding(remote_click)),
-    'trigger-remote': (trigger_remote, [remote_point, remote_pull, remote_back, remote_swipe, alone(dossier), holding(remote_pull)]),
+    'trigger-remote': (trigger_remote,
+                       [remote_point, remote_pull, remote_back, remote_swipe, alone(dossier), holding(remote_pull)]),
     'hand': hands(hand_squeeze),
     'hand-trigger': hands(hand_pull),
-    'touch': (phone, [lambda: finger(80, 44), holding(lambda: finger(80, 44)), lambda: screen_button(32, 27, '←'), touch_drag,
-                      alone(both(dossier, lambda: finger(88, 48))), touch_arrows]),
+    'touch': (phone,
+              [lambda: finger(80, 44), holding(lambda: finger(80, 44)), lambda: screen_button(32, 27, '←'), touch_drag,
+               alone(both(dossier, lambda: finger(88, 48))), touch_arrows]),
 }
 
 

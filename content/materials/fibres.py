@@ -12,7 +12,8 @@ chance = np.random.default_rng(11)
 def cloud(shortest, longest):
     """Noise of the waves that fit into the picture between so many times."""
     far = np.hypot(*np.meshgrid(np.fft.fftfreq(SIZE) * SIZE, np.fft.fftfreq(SIZE) * SIZE))
-    waves = np.fft.fft2(chance.normal(size=(SIZE, SIZE))) * ((far >= longest) & (far < shortest)) / np.maximum(far, 1) ** .7
+    waves = (np.fft.fft2(chance.normal(size=(SIZE, SIZE))) * ((far >= longest) & (far < shortest))
+             / np.maximum(far, 1) ** .7)
     noise = np.fft.ifft2(waves).real
     return noise / noise.std()
 

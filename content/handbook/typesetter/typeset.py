@@ -58,7 +58,8 @@ def sheets_of(book):
         for page in section:
             tree = Element("html", root.attrib)
             SubElement(tree, "head").append(root.find("head/title"))
-            SubElement(SubElement(SubElement(tree, "body"), "main", main.attrib), "section", section.attrib).append(page)
+            SubElement(SubElement(SubElement(tree, "body"), "main", main.attrib),
+                       "section", section.attrib).append(page)
             sheet = copy.copy(book)
             sheet.etree_element = tree
             yield sheet

@@ -7,7 +7,8 @@ TOP_SIDE = .008
 
 
 def body(outline, depth):
-    return solid('graphite', outline, [(.007, -depth), (.002, .003 - depth), *rounded(TOP_SIDE, .005, .008 - depth, 3)], closed=True)
+    return solid('graphite', outline, [(.007, -depth), (.002, .003 - depth), *rounded(TOP_SIDE, .005, .008 - depth, 3)],
+                 closed=True)
 
 
 def key(name, outline, height=.003, at=(0, 0, TOP_SIDE)):
@@ -15,7 +16,8 @@ def key(name, outline, height=.003, at=(0, 0, TOP_SIDE)):
 
 
 def stick(name, x, y):
-    return part(name, solid('ivory', disc(.010, x, y, 20), [(.006, 0), (.006, .006), (0, .008), (0, .011), (.002, .0125)], at=(0, 0, TOP_SIDE)))
+    return part(name, solid('ivory', disc(.010, x, y, 20),
+                            [(.006, 0), (.006, .006), (0, .008), (0, .011), (.002, .0125)], at=(0, 0, TOP_SIDE)))
 
 
 for name in ('remote', 'trigger_remote'):
@@ -32,10 +34,12 @@ start()
 part('Body', body(rect(.150, .078, .030, n=8), .018))
 stick('LeftStick', -.044, .010)
 stick('RightStick', .018, -.020)
-part('Cross', [solid('ivory', rect(w, h, .001, -.024, -.020, 2), rounded(.003, .001), at=(0, 0, TOP_SIDE)) for w, h in ((.020, .007), (.007, .020))])
+part('Cross', [solid('ivory', rect(w, h, .001, -.024, -.020, 2), rounded(.003, .001), at=(0, 0, TOP_SIDE))
+               for w, h in ((.020, .007), (.007, .020))])
 key('Start', rect(.012, .006, .0029, 0, .021))
 for name, (x, y) in {'A': (.045, -.003), 'B': (.058, .010), 'X': (.032, .010), 'Y': (.045, .023)}.items():
-    part(name, solid('ivory', disc(.0062, x, y, 16), rounded(.003, .0012), at=(0, 0, TOP_SIDE)), text(name, .006, at=(x, y, TOP_SIDE + .003)))
+    part(name, solid('ivory', disc(.0062, x, y, 16), rounded(.003, .0012), at=(0, 0, TOP_SIDE)),
+         text(name, .006, at=(x, y, TOP_SIDE + .003)))
 for side, x in (('L', -.032), ('R', .032)):
     for row, z in (('1', -.001), ('2', -.011)):
         key(side + row, rect(.028, .014, .005, x, .039), .007, (0, 0, z))

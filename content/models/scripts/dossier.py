@@ -52,9 +52,9 @@ def paper_clip(x, y, z, turn):
 
 start()
 top = HIGH / 2
-part('Back',
-     solid('card', rect(WIDE, HIGH, .005), rounded(BOARD, .0004, steps=1), grid=.04, closed=True),
-     solid('card', poly((.018, top - .002), (.104, top - .002), (.098, top + .012), (.094, top + .014), (.028, top + .014), (.024, top + .012)),
+part('Back', solid('card', rect(WIDE, HIGH, .005), rounded(BOARD, .0004, steps=1), grid=.04, closed=True),
+     solid('card', poly((.018, top - .002), (.104, top - .002), (.098, top + .012), (.094, top + .014),
+                        (.028, top + .014), (.024, top + .012)),
            rounded(BOARD - .0001, .0004, steps=1), closed=True),
      flat('dossier cloth', rect(.056, .006, .001, .061, top + .0065, n=1), BOARD),
      solid('paper', rect(.216, .266), [(0, BOARD), (0, .0022)], at=(.006, -.003, 0), rot=(0, 0, -1.6), grid=.06),
@@ -62,20 +62,24 @@ part('Back',
      tube('dossier cloth', [(-WIDE / 2 + .0010, y, .0040) for y in (-top, top)], .0040, steps=1),
      flat('dossier cloth', rect(.010, HIGH, 0, -WIDE / 2 + .005, n=1), BOARD, grid=.06),
      fastener(-.100, .123), fastener(.102, .123))
-part('Sheet', solid('paper white', poly((-.109, -.133), (.099, -.133), (.111, -.121), (.111, .133), (-.109, .133)), [(0, .003), (0, SHEET)], grid=.028),
+part('Sheet', solid('paper white', poly((-.109, -.133), (.099, -.133), (.111, -.121), (.111, .133), (-.109, .133)),
+                    [(0, .003), (0, SHEET)], grid=.028),
      solid('paper', poly((.099, -.133), (.111, -.121), (.0995, -.1205)), [(0, SHEET), (0, SHEET + .0004)]))
 
 # The string runs in an eight round both buttons, and from the lower one over the edge.
 UPPER, LOWER = (.082, -.040), (.082, -.092)
-eight = [(UPPER[0] + dx, UPPER[1] + dy, z) for dx, dy, z in (
-    (0, -.004, .001), (-.008, .001, .001), (0, .008, .001), (.008, 0, .001), (.002, -.024, .0012), (-.008, -.050, .001), (0, -.061, .001),
-    (.009, -.052, .001), (.001, -.028, .0030), (-.0105, -.002, .0012), (0, .010, .001), (.0105, -.002, .001), (.007, -.024, .001),
-    (-.001, -.046, .001), (-.012, -.066, .001), (-.030, -.078, .001), (-.052, -.074, .001), (-.066, -.082, .001))]
+eight = [(UPPER[0] + dx, UPPER[1] + dy, z) for dx, dy, z in
+         ((0, -.004, .001), (-.008, .001, .001), (0, .008, .001), (.008, 0, .001), (.002, -.024, .0012),
+          (-.008, -.050, .001), (0, -.061, .001), (.009, -.052, .001), (.001, -.028, .0030), (-.0105, -.002, .0012),
+          (0, .010, .001), (.0105, -.002, .001), (.007, -.024, .001), (-.001, -.046, .001), (-.012, -.066, .001),
+          (-.030, -.078, .001), (-.052, -.074, .001), (-.066, -.082, .001))]
 cover = part('Cover',
-             solid('card', rect(WIDE, HIGH, .005, -WIDE), rounded(INSIDE, .0004, OUTSIDE, steps=1), grid=.04, closed=True),
+             solid('card', rect(WIDE, HIGH, .005, -WIDE), rounded(INSIDE, .0004, OUTSIDE, steps=1),
+                   grid=.04, closed=True),
              flat('dossier cloth', rect(.012, HIGH, 0, -WIDE / 2 - .006, n=1), INSIDE, grid=.06),
              flat('paper', rect(.106, .094, .002, n=1), INSIDE + .0002, at=(-.194, -.076), rot=(0, 0, 3), grid=.04),
-             flat('dossier cloth', rect(.106, .0010, 0, 0, .022, n=1), INSIDE + .0003, at=(-.194, -.076), rot=(0, 0, 3)),
+             flat('dossier cloth', rect(.106, .0010, 0, 0, .022, n=1), INSIDE + .0003, at=(-.194, -.076),
+                  rot=(0, 0, 3)),
              paper_clip(-.156, -.1350, INSIDE + .0010, 184),
              ring('dossier stain', .036, .0022, INSIDE + .0002, -.200, .052),
              ring('dossier stain', .035, .0010, INSIDE + .0003, -.191, .044),
@@ -88,7 +92,9 @@ cover = part('Cover',
              origin=HINGE)
 
 # One stroke of a marker, 1 wide: the game stretches it under the chosen line.
-part('Marker', solid('dossier marker', poly((-.5, -.0082), (-.2, -.0077), (.15, -.0080), (.485, -.0072), (.5, .0084), (.2, .0078), (-.15, .0081), (-.485, .0074)),
-                     [(0, .2), (0, .20001)]), origin=(0, 0, .2))
+part('Marker', solid('dossier marker', poly((-.5, -.0082), (-.2, -.0077), (.15, -.0080), (.485, -.0072), (.5, .0084),
+                                            (.2, .0078), (-.15, .0081), (-.485, .0074)),
+                     [(0, .2), (0, .20001)]),
+     origin=(0, 0, .2))
 bake(alone=('Marker',), reach=.008, slot=False)
 save('dossier')

@@ -22,16 +22,19 @@ def in_handle(mat, outline, profile):
 
 def controller():
     body = part('Body',
-                solid('graphite', rect(.060, .052, .0255, y=HEAD, n=8), pebble(.011, .008), at=(0, 0, FACE - .011), closed=True),
+                solid('graphite', rect(.060, .052, .0255, y=HEAD, n=8), pebble(.011, .008),
+                      at=(0, 0, FACE - .011), closed=True),
                 in_handle('graphite', rect(.032, .112, .0158, y=-.046, n=6), pebble(.014, .012)))
     nose = dict(at=(0, 0, 0), rot=(90, 0, 0))
-    part('Probe',
-         solid('steel', disc(.0020, n=10), [(.0006, .005), (0, .008), (0, .036)], closed=True, **nose),
+    part('Probe', solid('steel', disc(.0020, n=10), [(.0006, .005), (0, .008), (0, .036)], closed=True, **nose),
          solid('brass', disc(.0040, n=14), [(.0016, .032), (0, .035), (0, .040)], closed=True, **nose),
-         solid('ivory', disc(.0062, n=14), [(.002, .040), (0, .050), (0, .062)], at=(0, 0, -.001), rot=(90, 0, 0), closed=True), parent=body)
+         solid('ivory', disc(.0062, n=14), [(.002, .040), (0, .050), (0, .062)], at=(0, 0, -.001), rot=(90, 0, 0),
+               closed=True), parent=body)
     pivot = (0, HEAD + .016, FACE - .020)
-    part('Trigger', tube('ivory', [pivot, (0, HEAD + .014, FACE - .031), (0, HEAD + .018, FACE - .041)], .0058), origin=pivot, parent=body)
-    part('Grip', in_handle('ivory', rect(.038, .034, .008, y=-.048), pebble(.006, .004)), origin=(0, HEAD - .05, FACE - .036), parent=body)
+    part('Trigger', tube('ivory', [pivot, (0, HEAD + .014, FACE - .031), (0, HEAD + .018, FACE - .041)], .0058),
+         origin=pivot, parent=body)
+    part('Grip', in_handle('ivory', rect(.038, .034, .008, y=-.048), pebble(.006, .004)),
+         origin=(0, HEAD - .05, FACE - .036), parent=body)
     return body
 
 
@@ -44,7 +47,9 @@ start()
 body = controller()
 at = (-.009, HEAD + .002, FACE)
 socket = anchor('Socket', at, parent=body)
-part('Stick', solid('ivory', disc(.009, n=20), [(.005, -.002), (.0055, .005), (0, .007), (0, .010), (.002, .0115)], at=at), origin=at, parent=socket)
+part('Stick', solid('ivory', disc(.009, n=20),
+                    [(.005, -.002), (.0055, .005), (0, .007), (0, .010), (.002, .0115)], at=at),
+     origin=at, parent=socket)
 button('One', body, .011, -.007, .0046)
 button('Two', body, .013, .006, .0046)
 bake(slot=False)

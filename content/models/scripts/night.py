@@ -7,7 +7,8 @@ from paint import save_png, smooth
 
 MOON, LIGHTHOUSE, TOWN = (-29, 13), 27.5, (-41, -37.5, -35, -31.5, -24.5, -21.5)
 DISC, MOON_PICTURE = 1.28, 1.6        # the moon's radius, and half the width of its picture
-SEAS = ((-.30, .42, .36), (.24, .36, .24), (.36, .08, .27), (.68, .26, .13), (.60, -.12, .19), (-.62, .10, .32), (-.20, -.36, .27), (-.50, -.42, .15), (-.05, .76, .14))
+SEAS = ((-.30, .42, .36), (.24, .36, .24), (.36, .08, .27), (.68, .26, .13), (.60, -.12, .19), (-.62, .10, .32),
+        (-.20, -.36, .27), (-.50, -.42, .15), (-.05, .76, .14))
 random = np.random.RandomState(11)
 
 
@@ -57,18 +58,23 @@ def sky():
     right, up = 180 * (2 * u - 1) * abs(2 * u - 1), 90 * (1 - 2 * v) * abs(1 - 2 * v)
     x, y = grid(128, 128)
     x, y = (2 * x - 1) * MOON_PICTURE, (1 - 2 * y) * MOON_PICTURE
-    around, high = np.append(right, x / np.cos(np.radians(MOON[1])) + MOON[0]) / 360 + .5, abs(np.append(up, y + MOON[1]))
+    around, high = (np.append(right, x / np.cos(np.radians(MOON[1])) + MOON[0]) / 360 + .5,
+                    abs(np.append(up, y + MOON[1])))
     clouds = smooth((noise(around, 14 * np.log(high + 5) / 2.6, 22, 5) - .40) * 3.4) * smooth(high / 5)
     moon_disc(x / DISC, y / DISC, clouds[u.size:].reshape(x.shape))
     cloud, height = clouds[:u.size].reshape(u.shape), abs(up)
     moon = np.hypot(right - MOON[0], up - MOON[1])
-    air = light('#050a11', np.ones_like(u)) + light('#1c3440', np.exp(-height / 15)) + light('#16242a', np.exp(-height / 3.5))
-    above = air + light('#35526b', np.exp(-moon / 13) * (1.15 - .75 * cloud)) + light('#6f8592', np.exp(-moon / 3.4) * (1 - .6 * cloud)) \
-        + light('#0d161b', 4 * cloud * (1 - cloud) * np.exp(-moon / 22) * 1.6) - light('#050a0e', cloud) \
-        + light('#2e1d08', bell(right + 33, 12) * np.exp(-height / 2.6))
-    below = air * .92 + light('#7d97a8', bell(right - MOON[0], 2.6 + height * .20) * np.exp(-height / 22) * smooth(height / 2.5)) \
-        + light('#1b3040', bell(right - MOON[0], 22) * np.exp(-height / 22)) \
-        + light('#d9a050', bell(right - LIGHTHOUSE, .45 + height * .085) * np.exp(-height / 11) * smooth((height - 1.3) / 1.5))
+    air = (light('#050a11', np.ones_like(u)) + light('#1c3440', np.exp(-height / 15))
+           + light('#16242a', np.exp(-height / 3.5)))
+    above = (air + light('#35526b', np.exp(-moon / 13) * (1.15 - .75 * cloud))
+             + light('#6f8592', np.exp(-moon / 3.4) * (1 - .6 * cloud))
+             + light('#0d161b', 4 * cloud * (1 - cloud) * np.exp(-moon / 22) * 1.6) - light('#050a0e', cloud)
+             + light('#2e1d08', bell(right + 33, 12) * np.exp(-height / 2.6)))
+    below = (air * .92
+             + light('#7d97a8', bell(right - MOON[0], 2.6 + height * .20) * np.exp(-height / 22) * smooth(height / 2.5))
+             + light('#1b3040', bell(right - MOON[0], 22) * np.exp(-height / 22))
+             + light('#d9a050', bell(right - LIGHTHOUSE, .45 + height * .085) * np.exp(-height / 11)
+                     * smooth((height - 1.3) / 1.5)))
     for lamp in TOWN:
         below += light('#9a6420', bell(right - lamp, .16 + height * .05) * np.exp(-height / 3.2))
     shore = smooth(up / .5 + .5)[..., None]
@@ -81,7 +87,8 @@ def ripples():
     u, v = grid(512, 384)
     far = 34 * np.log(v + .045)
     waves = sum(noise(u, far * pace, across, 3) * weight for pace, across, weight in
-                ((1.5, 26, smooth(1 - v / .3)), (1.2, 11, smooth(v / .3) * smooth((.75 - v) / .45)), (1, 5, smooth((v - .3) / .45))))
+                ((1.5, 26, smooth(1 - v / .3)), (1.2, 11, smooth(v / .3) * smooth((.75 - v) / .45)),
+                 (1, 5, smooth((v - .3) / .45))))
     save('night_ripples', np.round(smooth((waves - .40) * 4.2) * smooth(v / .14) * smooth((1 - v) / .2) * 31) / 31)
 
 
@@ -92,7 +99,8 @@ def fog():
 
 def beam():
     u, v = grid(256, 64)
-    save('night_beam', bell((2 * v - 1) / (u + .05), .5) * (1 - u) ** 1.4 * (.55 + .45 * np.exp(-6 * u)) * smooth((1 - abs(2 * v - 1)) / .2))
+    save('night_beam', bell((2 * v - 1) / (u + .05), .5) * (1 - u) ** 1.4 * (.55 + .45 * np.exp(-6 * u))
+         * smooth((1 - abs(2 * v - 1)) / .2))
 
 
 sky(), ripples(), fog(), beam()

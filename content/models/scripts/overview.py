@@ -8,7 +8,8 @@ from kit import *
 
 WIDE, TALL = 108, 38
 LEFT, RIGHT, LOW, HIGH = -WIDE / 2, WIDE / 2, -TALL / 2, TALL / 2
-NIGHT, DUSK, PETROL, AMBER, RUST, SKIN, UMBER = ('gouache ' + name for name in ('night', 'dusk', 'petrol', 'amber', 'rust', 'skin', 'umber'))
+NIGHT, DUSK, PETROL, AMBER, RUST, SKIN, UMBER = ('gouache ' + name for name in
+                                                 ('night', 'dusk', 'petrol', 'amber', 'rust', 'skin', 'umber'))
 CREAM, INK = 'chalk', 'rubber'
 pieces, height = [], 0
 
@@ -22,7 +23,8 @@ def cut(mat, points):
     lift(.02)
     mesh = bmesh.new()
     low = LOW + 50 * height                  # or its shadow would fall past the frame
-    corners = [mesh.verts.new((min(max(x, LEFT), RIGHT) / 100, min(max(y, low), HIGH) / 100, height)) for x, y in points]
+    corners = [mesh.verts.new((min(max(x, LEFT), RIGHT) / 100, min(max(y, low), HIGH) / 100, height))
+               for x, y in points]
     for triangle in tessellate_polygon([[v.co for v in corners]]):
         a, b, c = (corners[i] for i in triangle)
         area = (b.co - a.co).cross(c.co - a.co).z
@@ -32,7 +34,8 @@ def cut(mat, points):
 
 
 def box(mat, x, y, w, h, r=0):
-    cut(mat, rect(w, h, r, x, y, 3)(0) if r else [(x - w / 2, y - h / 2), (x + w / 2, y - h / 2), (x + w / 2, y + h / 2), (x - w / 2, y + h / 2)])
+    cut(mat, rect(w, h, r, x, y, 3)(0) if r else [(x - w / 2, y - h / 2), (x + w / 2, y - h / 2),
+                                                  (x + w / 2, y + h / 2), (x - w / 2, y + h / 2)])
 
 
 def dot(mat, x, y, r):
@@ -42,14 +45,16 @@ def dot(mat, x, y, r):
 def blob(mat, *points):
     """The corners are cut off, twice."""
     for _ in range(2):
-        points = [(a[0] * t + b[0] * (1 - t), a[1] * t + b[1] * (1 - t)) for a, b in zip(points, (*points[1:], points[0])) for t in (.75, .25)]
+        points = [(a[0] * t + b[0] * (1 - t), a[1] * t + b[1] * (1 - t))
+                  for a, b in zip(points, (*points[1:], points[0])) for t in (.75, .25)]
     cut(mat, points)
 
 
 def stroke(mat, r, *points):
     for (ax, ay), (bx, by) in zip(points, points[1:]):
         turn = math.atan2(by - ay, bx - ax)
-        cut(mat, [(x + r * cos(a), y + r * sin(a)) for x, y, first in ((bx, by, -pi / 2), (ax, ay, pi / 2)) for a in (turn + first + pi * k / 5 for k in range(6))])
+        cut(mat, [(x + r * cos(a), y + r * sin(a)) for x, y, first in ((bx, by, -pi / 2), (ax, ay, pi / 2))
+                  for a in (turn + first + pi * k / 5 for k in range(6))])
 
 
 def wall(mat, left=LEFT, right=RIGHT):
@@ -105,11 +110,13 @@ def person(x, faces, coat, hair, elbow, hand, skin=SKIN, style='short', talks=Fa
 
 def figures(x, y, size, digits):
     """Seven-segment digits, and a colon after the first."""
-    bars = {'a': (0, 2, 1, 2), 'b': (1, 2, 1, 1), 'c': (1, 1, 1, 0), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 1), 'f': (0, 1, 0, 2), 'g': (0, 1, 1, 1)}
+    bars = {'a': (0, 2, 1, 2), 'b': (1, 2, 1, 1), 'c': (1, 1, 1, 0), 'd': (0, 0, 1, 0), 'e': (0, 0, 0, 1),
+            'f': (0, 1, 0, 2), 'g': (0, 1, 1, 1)}
     lit = {'0': 'abcdef', '3': 'abgcd', '4': 'fgbc', '5': 'afgcd', '7': 'abc', '9': 'abcdfg'}
     for left, digit in zip((-2.45, -.2, 1.45), digits):
         for x0, y0, x1, y1 in (bars[bar] for bar in lit[digit]):
-            box('lit red', x + (left + (x0 + x1) / 2) * size, y + ((y0 + y1) / 2 - 1) * size, (abs(x1 - x0) + .24) * size, (abs(y1 - y0) + .24) * size)
+            box('lit red', x + (left + (x0 + x1) / 2) * size, y + ((y0 + y1) / 2 - 1) * size,
+                (abs(x1 - x0) + .24) * size, (abs(y1 - y0) + .24) * size)
     for up in (-.45, .45):
         box('lit red', x - .82 * size, y + up * size, .26 * size, .26 * size)
 
@@ -143,7 +150,8 @@ def manual(x, y, s):
     """Open, with rules on one page and a drawing on the other."""
     cut(RUST, [(x + dx * s, y + dy * s) for dx, dy in ((-14, -9), (0, -10), (14, -9), (14, 8.6), (-14, 8.6))])
     for side, mat in ((-1, CREAM), (1, 'ivory')):
-        cut(mat, [(x + side * dx * s, y + dy * s) for dx, dy in ((0, -9), (4, -8), (13, -8), (13, 9.5), (4, 9.7), (0, 8.4))])
+        cut(mat, [(x + side * dx * s, y + dy * s)
+                  for dx, dy in ((0, -9), (4, -8), (13, -8), (13, 9.5), (4, 9.7), (0, 8.4))])
     stroke('cloth', .1 * s, (x, y - 8.8 * s), (x, y + 8.2 * s))
     box(INK, x - 8 * s, y + 6.6 * s, 6.5 * s, 1.2 * s)
     for k, length in enumerate((9, 8, 9, 5, 9, 7)):
@@ -180,7 +188,8 @@ def experts():
         for i in (-1, 1):
             for j in (-1, 1):
                 box(NIGHT, x + 3 * i, 5 + 4.2 * j, 5.2, 7.6)
-    dot(CREAM, 47, 9.6, 1.5), [dot(AMBER, x, y, .35) for x, y in ((-48, -1), (-46, -1.6), (-41, -.6), (40, -1.4), (46, -1))]
+    dot(CREAM, 47, 9.6, 1.5), [dot(AMBER, x, y, .35)
+                               for x, y in ((-48, -1), (-46, -1.6), (-41, -.6), (40, -1.4), (46, -1))]
     lamp(0, 33), lift()
     table(0, 50), manual(0, -1, 1.05), lift()
     person(-26, 1, PETROL, RUST, (5, -8.5), (13, -3), style='bun')
@@ -198,7 +207,7 @@ def hiding():
     def screen():
         box(INK, -17, -10.6, 9, 1.6, .5), box(INK, -17, -8.5, 2, 4), box(INK, -17, -.2, 23, 16, 1)
         bomb(-17, -.2, .66), lift(2)
-        for x, mat, near, far in ((-4.2, RUST, 15, 13), (-1.4, UMBER, 13, 15), (1.4, RUST, 15, 13)):      # a folding screen
+        for x, mat, near, far in ((-4.2, RUST, 15, 13), (-1.4, UMBER, 13, 15), (1.4, RUST, 15, 13)):  # a folding screen
             cut(mat, [(x, LOW), (x + 2.8, LOW), (x + 2.8, far), (x, near)])
     apart(screen)
     person(-39, 1, RUST, INK, (5, -9), (13, -9.8), style='cap')
@@ -208,7 +217,7 @@ def tablet():
     def held():
         box(INK, -17, -2, 22, 15, 1.6)
         bomb(-17, -2, .6), lift(2)
-        blob(CREAM, (-7, 8), (0, 14.5), (7, 8), (0, 1.5))                                                # an eye, struck out
+        blob(CREAM, (-7, 8), (0, 14.5), (7, 8), (0, 1.5))                                           # an eye, struck out
         dot(PETROL, 0, 8, 2.6), dot(INK, 0, 8, 1.2), stroke('red', .7, (-4.6, 3.4), (4.6, 12.6))
     apart(held)
     person(-39, 1, RUST, INK, (4.5, -8.5), (11, -4), style='cap')
@@ -220,8 +229,9 @@ def talk():
     bubble(-16, 7, 25, 18, (-34, 4.4))
     box('sage', -16, 7, 17, 13.6, 1), wires(-16, 7, 1.95, ('red', 'white', 'blue'))
     bubble(16, 7, 25, 18, (34, 4.4))
-    stroke('blue', .7, (7, 12.5), (8.6, 10.5), (9.2, 8.6)), stroke('blue', .7, (9.2, 5.6), (8.4, 3.6), (8.8, 1.5)), lift(1)
-    for side in (-1, 1):                                                                                  # a pair of cutters
+    (stroke('blue', .7, (7, 12.5), (8.6, 10.5), (9.2, 8.6)), stroke('blue', .7, (9.2, 5.6), (8.4, 3.6), (8.8, 1.5)),
+     lift(1))
+    for side in (-1, 1):                                                                             # a pair of cutters
         stroke(RUST, .85, (17.5, 7 - side * .9), (21, 7 - side * 3), (25.5, 7 - side * 3.6))
         cut(DUSK, [(18.5, 7 - side * 1.9), (15, 7 + side * 2.9), (10.4, 7 + side * 2.4), (14.6, 7)])
     dot(AMBER, 16, 7, .8), lift()
@@ -235,5 +245,6 @@ for name, draw in (('Defuser', defuser), ('Experts', experts), ('Hiding', hiding
     pieces, height = [], 0
     draw()
     part(name, pieces)
-part('Frame', solid('phenolic', rect(WIDE / 100 + .012, TALL / 100 + .012, .003, n=1), rounded(.009, .002, steps=1), [(rect(WIDE / 100 - .004, TALL / 100 - .004, n=1), None)]))
+part('Frame', solid('phenolic', rect(WIDE / 100 + .012, TALL / 100 + .012, .003, n=1), rounded(.009, .002, steps=1),
+                    [(rect(WIDE / 100 - .004, TALL / 100 - .004, n=1), None)]))
 save('overview')

@@ -23,7 +23,8 @@ far = np.hypot(*np.meshgrid(np.fft.fftfreq(192) * 192, np.fft.fftfreq(192) * 192
 
 def billows(steep, low, high):
     """Round lumps with creases between them: noise of these wave lengths, folded at nought."""
-    waves = np.fft.fft2(random.normal(size=far.shape)) * np.where((far > low) & (far < high), np.maximum(far, 1) ** -steep, 0)
+    waves = (np.fft.fft2(random.normal(size=far.shape))
+             * np.where((far > low) & (far < high), np.maximum(far, 1) ** -steep, 0))
     noise = np.fft.ifft2(waves).real
     return abs(noise) / noise.std()
 
@@ -39,5 +40,6 @@ save('scorch', smooth((1 - np.hypot(x, y) / reach) * 2.6))
 
 x, y = grid(64)
 slant = x + .55 * y                                               # two panes, the upper corner brightest
-panes = smooth((slant + .78) / .06) * smooth((-.16 - slant) / .06) + .6 * smooth((slant + .05) / .06) * smooth((.17 - slant) / .06)
+panes = (smooth((slant + .78) / .06) * smooth((-.16 - slant) / .06)
+         + .6 * smooth((slant + .05) / .06) * smooth((.17 - slant) / .06))
 save('sheen', panes * (.25 + .75 * smooth((.7 - y) / 1.7)) * smooth((1 - np.maximum(abs(x), abs(y))) / .04))

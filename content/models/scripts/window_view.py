@@ -9,12 +9,14 @@ WIDE, ABOVE, BELOW, PIXELS = 12, 4, 3, 128          # pixels to a metre
 SHORE = -.42
 WARM, PALE, RED, GREEN = (1, .55, .18), (.85, .88, .8), (1, .08, .04), (.08, 1, .35)
 
-x, y = np.meshgrid(np.linspace(-WIDE / 2, WIDE / 2, WIDE * PIXELS), np.linspace(ABOVE, -BELOW, (ABOVE + BELOW) * PIXELS))
+x, y = np.meshgrid(np.linspace(-WIDE / 2, WIDE / 2, WIDE * PIXELS),
+                   np.linspace(ABOVE, -BELOW, (ABOVE + BELOW) * PIXELS))
 random = np.random.RandomState(13)
 
 
 def waves(u, v, count=14):
-    return sum(np.sin(u * random.normal() + v * random.normal() + random.uniform(0, 7)) for _ in range(count)) / count ** .5
+    return sum(np.sin(u * random.normal() + v * random.normal() + random.uniform(0, 7))
+               for _ in range(count)) / count ** .5
 
 
 def box(left, right, low, high):
@@ -40,12 +42,14 @@ def lamp(u, v, colour, size=.014, strength=1, water=SHORE):
     far = np.hypot(x - u, y - v) / size
     shine(strength * (1.3 * np.exp(-far * far) + .10 / (1 + (far / 2.6) ** 2) ** 1.5), colour)
     depth = np.maximum(water - y, 0)
-    trail = np.exp(-((x - u + sway * (.012 + .035 * depth)) / (size * (1.3 + 2.2 * depth))) ** 2) * np.exp(-depth / (size * 38))
+    trail = (np.exp(-((x - u + sway * (.012 + .035 * depth)) / (size * (1.3 + 2.2 * depth))) ** 2)
+             * np.exp(-depth / (size * 38)))
     shine(strength * .34 * trail * crests * (y < water), colour)
 
 
 def house(u, foot, wide, high):
-    roof = smooth((foot + high + (wide / 2 - abs(x - u)) * .8 - y) * PIXELS + .5) * box(u - wide / 2, u + wide / 2, SHORE, 9)
+    roof = (smooth((foot + high + (wide / 2 - abs(x - u)) * .8 - y) * PIXELS + .5)
+            * box(u - wide / 2, u + wide / 2, SHORE, 9))
     cover(roof, np.array((.0050, .0068, .0115)) * random.uniform(.6, 1.5))
     for _ in range(random.randint(0, 3)):
         left, low = u + random.uniform(-.36, .2) * wide, foot + random.uniform(.25, .7) * high
@@ -54,10 +58,11 @@ def house(u, foot, wide, high):
 
 def crane(u, lean):
     tip = (u + lean * .62, SHORE + 1.12)
-    for a, b, thick in (((u - .11, SHORE), (u - .04, SHORE + .5), .022), ((u + .11, SHORE), (u + .04, SHORE + .5), .022),
+    for a, b, thick in (((u - .11, SHORE), (u - .04, SHORE + .5), .022),
+                        ((u + .11, SHORE), (u + .04, SHORE + .5), .022),
                         ((u - .09, SHORE + .2), (u + .09, SHORE + .2), .016), ((u, SHORE + .55), tip, .024),
-                        ((u - lean * .08, SHORE + .6), (u - lean * .08, SHORE + .86), .018), ((u - lean * .08, SHORE + .86), tip, .008),
-                        (tip, (tip[0], SHORE + .6), .007)):
+                        ((u - lean * .08, SHORE + .6), (u - lean * .08, SHORE + .86), .018),
+                        ((u - lean * .08, SHORE + .86), tip, .008), (tip, (tip[0], SHORE + .6), .007)):
         cover(spar(a, b, thick), (.003, .004, .007))
     cover(box(u - .11, u + .11, SHORE + .48, SHORE + .62), (.003, .004, .007))
     lamp(*tip, RED, .010, .8)
@@ -65,14 +70,16 @@ def crane(u, lean):
 
 def trawler(u, v, size, side):
     dark, along, up = (.002, .003, .005), (x - u) / size * side, (y - v) / size
-    hull = np.minimum(np.minimum(.11 + .10 * np.maximum(along + .1, 0) ** 2 * 3 - up, up), np.minimum(.42 + .5 * up - along, along + .46 + .2 * up))
+    hull = np.minimum(np.minimum(.11 + .10 * np.maximum(along + .1, 0) ** 2 * 3 - up, up),
+                      np.minimum(.42 + .5 * up - along, along + .46 + .2 * up))
     cover(smooth(hull * size * PIXELS + .5), dark)
     cover(np.exp(-(along / .42) ** 6 + np.minimum(up, 0) * 5) * (up < 0) * .7, dark)
 
     def at(a, b):
         return u + a * size * side, v + b * size
     cover(box(*sorted((at(-.32, 0)[0], at(-.08, 0)[0])), v, at(0, .29)[1]), dark)
-    for a, b, thick in ((at(.16, .1), at(.16, .72), .016), (at(-.22, .25), at(-.22, .50), .012), (at(.16, .70), at(.50, .21), .005),
+    for a, b, thick in ((at(.16, .1), at(.16, .72), .016), (at(-.22, .25), at(-.22, .50), .012),
+                        (at(.16, .70), at(.50, .21), .005),
                         (at(.16, .70), at(-.22, .48), .005), (at(.16, .22), at(-.06, .44), .010)):
         cover(spar(a, b, thick * size), dark)
     for a in (-.27, -.20, -.13):
@@ -96,15 +103,20 @@ cover(smooth((hill - y) * PIXELS / 3) * (y > SHORE), (.010, .014, .024))
 for row in (.46, .30, .15, 0):
     for u in np.arange(-6, .7 - row * 4.2, .19):
         house(u + random.uniform(-.04, .04), SHORE + row + .03, random.uniform(.13, .22), random.uniform(.09, .17))
-cover(np.maximum(box(-1.56, -1.44, SHORE + .3, SHORE + .92), smooth((SHORE + 1.24 - abs(x + 1.5) * 5.5 - y) * PIXELS / 5) * (y > SHORE + .9)), (.004, .006, .010))
+cover(np.maximum(box(-1.56, -1.44, SHORE + .3, SHORE + .92),
+                 smooth((SHORE + 1.24 - abs(x + 1.5) * 5.5 - y) * PIXELS / 5) * (y > SHORE + .9)),
+      (.004, .006, .010))
 shine(smooth((.028 - np.hypot(x + 1.5, y - SHORE - .82)) * PIXELS) * .4, (1, .8, .45))
 crane(.25, 1), crane(-2.9, -1)
 
 # The mole, with the lighthouse at its head.
 cover(box(-6, 1.95, SHORE - .02, SHORE + .05), (.003, .004, .007))
-cover(smooth((.062 - (y - SHORE) * .04 - abs(x - 1.8)) * PIXELS + .5) * box(0, 6, SHORE, SHORE + .62), (.035, .040, .050))
-cover(np.maximum(box(1.74, 1.86, SHORE + .60, SHORE + .62), box(1.765, 1.835, SHORE + .68, SHORE + .72)), (.004, .005, .008))
-shine(np.exp(-((y - SHORE - .65) / (.02 + .07 * abs(x - 1.8))) ** 2 - abs(x - 1.8) / np.where(x > 1.8, 1.8, .25)), (.10, .10, .085))
+cover(smooth((.062 - (y - SHORE) * .04 - abs(x - 1.8)) * PIXELS + .5) * box(0, 6, SHORE, SHORE + .62),
+      (.035, .040, .050))
+cover(np.maximum(box(1.74, 1.86, SHORE + .60, SHORE + .62), box(1.765, 1.835, SHORE + .68, SHORE + .72)),
+      (.004, .005, .008))
+shine(np.exp(-((y - SHORE - .65) / (.02 + .07 * abs(x - 1.8))) ** 2 - abs(x - 1.8) / np.where(x > 1.8, 1.8, .25)),
+      (.10, .10, .085))
 lamp(1.8, SHORE + .65, (1, .9, .65), .030)
 for u in np.arange(-5.8, 1.6, .47):
     lamp(u + random.uniform(-.08, .08), SHORE + .13, WARM, random.uniform(.011, .017), random.uniform(.6, 1))

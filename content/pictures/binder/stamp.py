@@ -10,7 +10,8 @@ def save(name, alpha):
     """White, to take the colour of its material."""
     pixels = np.full((*alpha.shape, 4), 255, np.uint8)
     pixels[..., 3] = np.round(np.clip(alpha, 0, 1) * 15) * 17
-    subprocess.run(['convert', '-size', '%dx%d' % alpha.shape[::-1], '-depth', '8', 'rgba:-', '-strip', os.path.join(HERE, name + '.png')],
+    subprocess.run(['convert', '-size', '%dx%d' % alpha.shape[::-1], '-depth', '8', 'rgba:-', '-strip',
+                    os.path.join(HERE, name + '.png')],
                    input=pixels.tobytes(), check=True)
 
 
@@ -30,7 +31,8 @@ def ink(shape, grain):
 HIGH, WIDE, CORNER = 160, 512, 18
 y, x = np.meshgrid(np.arange(HIGH) - HIGH / 2 + .5, np.arange(WIDE) - WIDE / 2 + .5, indexing='ij')
 dx, dy = abs(x) - (WIDE / 2 - 4 - CORNER), abs(y) - (HIGH / 2 - 4 - CORNER)
-depth = CORNER - np.hypot(np.maximum(dx, 0), np.maximum(dy, 0)) - np.minimum(np.maximum(dx, dy), 0) + .5 * noise(x.shape, 3)
+depth = (CORNER - np.hypot(np.maximum(dx, 0), np.maximum(dy, 0)) - np.minimum(np.maximum(dx, dy), 0)
+         + .5 * noise(x.shape, 3))
 lines = sum(np.clip(half - abs(depth - middle) + .5, 0, 1) for middle, half in ((4.5, 4.5), (16, 1.5)))
 save('border', lines * ink(x.shape, 2))
 save('ink', ink((24, 128), 1))
