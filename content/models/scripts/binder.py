@@ -1,6 +1,7 @@
-"""The mission binder: oxblood cloth over boards, brass rings and corners, a label in a holder, and forms on cream paper.
-It is built lying open. Spine and Cover each turn a right angle about their origin to close it, and the sheets slide in.
-What lies beside it, the game puts on the pages: a tick, strokes of black ink, a button, a print's clip, a seal, the ring of a cup, the turning leaf."""
+"""The mission binder: oxblood cloth over boards, brass rings and corners, a label in a holder, and forms on cream
+paper. It is built lying open. Spine and Cover each turn a right angle about their origin to close it, and the sheets
+slide in. What lies beside it, the game puts on the pages: a tick, strokes of black ink, a button, a print's clip, a
+seal, the ring of a cup, the turning leaf."""
 import os, random, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *

@@ -1,4 +1,5 @@
-"""Booklet: the manual as the squad keeps it, a few leaves in card, sewn through a cloth spine. The game prints the cover.
+"""Booklet: the manual as the squad keeps it, a few leaves in card, sewn through a cloth spine. The game prints the
+cover.
 
 The Cover turns about its origin, the fold. A Ticket is a button that is pasted onto the first page.
 """

@@ -1,4 +1,5 @@
-"""Catalogue: a fat mail-order list in a rust wrapper, with a cog on its cover and a pencil on a string. The game prints the words.
+"""Catalogue: a fat mail-order list in a rust wrapper, with a cog on its cover and a pencil on a string. The game prints
+the words.
 
 The Cover turns about its origin, the fold. A Coupon is an order slip: a button.
 """
@@ -27,7 +28,8 @@ def cog(mat, r, teeth, x, y, z):
 
 
 def pencil():
-    """It lies along the open edge; its string is knotted round the rubber's ferrule and goes to the head of the spine."""
+    """It lies along the open edge; its string is knotted round the rubber's ferrule and goes to the head of the
+    spine."""
     x, z = WIDE / 2 + .008, .0042
 
     def along(mat, n, profile):

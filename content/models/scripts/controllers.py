@@ -1,4 +1,5 @@
-"""Controllers as a player in a headset sees them in the hand: two remotes and a pad. Whatever can light up is a part of its own."""
+"""Controllers as a player in a headset sees them in the hand: two remotes and a pad. Whatever can light up is a part of
+its own."""
 import os, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *

@@ -1,7 +1,7 @@
 """The title's harbour at night: the shapes that carry the pictures of night.py, a lighthouse, and the town.
 
-Stands as in the game: x right, y away from the player, z up; the eye is the origin. All of it is nearer and smaller than
-it looks, to stay within the camera's reach.
+Stands as in the game: x right, y away from the player, z up; the eye is the origin. All of it is nearer and smaller
+than it looks, to stay within the camera's reach.
 """
 import os, random, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))

@@ -13,7 +13,8 @@ random = np.random.RandomState(11)
 
 
 def save(name, *channels):
-    """Three channels are a colour, a fourth is its alpha. One is the alpha of white, to take the colour of its material."""
+    """Three channels are a colour, a fourth is its alpha. One is the alpha of white, to take the colour of its
+    material."""
     if len(channels) == 1:
         channels = (np.ones_like(channels[0]), *channels)
     save_png(name, np.dstack(channels))

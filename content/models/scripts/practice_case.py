@@ -1,4 +1,5 @@
-"""Practice case: the real case's little brother, with two slots on either side and no fixtures. It has been dropped often."""
+"""Practice case: the real case's little brother, with two slots on either side and no fixtures. It has been dropped
+often."""
 import os, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
 from kit import *

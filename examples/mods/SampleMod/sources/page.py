@@ -35,9 +35,12 @@ def typeset(name, text):
 
 rows = "".join(f"<tr><th>{way}<td>{high}<td>{low}"
                for way, low, high in zip(("North", "East", "South", "West"), *tables(SEED)))
-typeset("Modules/Compass.pdf", f"""<h1>Compass</h1><p class="quip">It always points somewhere. That is all that can be said for it.
-<p><b>Ask:</b> where does the red end of the needle point? Is there a brass plate marked TIDE on the sides of the case, and does any such plate say HIGH?
-<p><b>Do:</b> press the key from the table. The needle then swings on. Three right keys solve the module; a wrong one is a strike.
+typeset("Modules/Compass.pdf", f"""<h1>Compass</h1><p class="quip">It always points somewhere. That is all that can be
+said for it.
+<p><b>Ask:</b> where does the red end of the needle point? Is there a brass plate marked TIDE on the sides of the case,
+and does any such plate say HIGH?
+<p><b>Do:</b> press the key from the table. The needle then swings on. Three right keys solve the module; a wrong one is
+a strike.
 <table><tr><th>The needle points<th>A plate says HIGH<th>Otherwise{rows}</table>""")
 typeset("NeedyModules/BilgePump.pdf", """<h1>Bilge Pump</h1><p class="quip">The sea would like to come in.
 <p>While the countdown runs, water rises in the glass. Press PUMP until the glass is empty and the countdown goes dark.
