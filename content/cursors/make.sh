@@ -1,5 +1,6 @@
 #!/bin/sh
-# Draws the pointer's eight glance arrows with ImageMagick: the first points down, each next one 45 degrees anticlockwise.
+# Draws the pointer's eight glance arrows with ImageMagick: the first points down, each next one 45 degrees
+# anticlockwise.
 cd "$(dirname "$0")" || exit 1
 for i in 0 1 2 3 4 5 6 7; do
     convert -size 256x256 xc:none -fill '#f2f0e8' -stroke '#121314' -strokewidth 12 \

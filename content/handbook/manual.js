@@ -1,7 +1,8 @@
 // Comforts only: the chapter list works without this script.
 'use strict';
 
-const chapters = [...document.querySelectorAll('nav a')].map(link => ({link, section: document.querySelector(link.hash)}));
+const chapters = [...document.querySelectorAll('nav a')]
+  .map(link => ({link, section: document.querySelector(link.hash)}));
 
 for (const {link, section} of chapters) {
   const drawing = section.querySelector('.module svg');
@@ -19,7 +20,8 @@ function markCurrentChapter() {
 // A word that is wider than its place shrinks, as in print.
 function fitWords() {
   const content = document.createRange();
-  const places = 'h1, h2, th, figcaption, .grid td, .edition td, .timer td, .pictured td, .card, .board b, .passwords p';
+  const places = 'h1, h2, th, figcaption, .grid td, .edition td, .timer td, .pictured td, .card, ' +
+    '.board b, .passwords p';
   // The list of chapters is as wide as the page, and so comes last.
   for (const place of [...document.querySelectorAll(places), ...document.querySelectorAll('nav a')]) {
     place.style.fontSize = '';

@@ -11,7 +11,9 @@ const float PRINT_LIFT = 1e-5;             // what blends wins over a surface th
 
 vec2 patternPlace() {
     vec3 facing = abs(ownNormal.xyz);
-    vec2 at = facing.x > facing.y && facing.x > facing.z ? ownPlace.yz : facing.y > facing.z ? ownPlace.xz : ownPlace.xy;
+    vec2 at = facing.x > facing.y && facing.x > facing.z ? ownPlace.yz
+              : facing.y > facing.z                      ? ownPlace.xz
+                                                         : ownPlace.xy;
     return at * PATTERNS_IN_METRE;
 }
 

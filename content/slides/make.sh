@@ -9,8 +9,8 @@ slide() {
     name=$1
     shift
     ../../build/vantorel --data-dir "$work" --size 752x480 --seed 3 --picture "$work/$name.png" "$@"
-    convert "$work/$name.png" \( -size 752x130 gradient:none-black -size 752x40 xc:black -append \) -gravity south -composite \
-        -quality 85 "$name.jpg"
+    convert "$work/$name.png" \( -size 752x130 gradient:none-black -size 752x40 xc:black -append \) \
+        -gravity south -composite -quality 85 "$name.jpg"
 }
 
 slide bomb --scene gameplayScene --modules 5
