@@ -1,9 +1,12 @@
 #include <set>
 
+#include "core/widgets/BatteryWidget.h"
 #include "core/widgets/IndicatorWidget.h"
+#include "core/widgets/PortWidget.h"
 #include "core/widgets/SerialNumber.h"
 #include "core/widgets/WidgetGenerator.h"
 #include "core/widgets/WidgetHelpers.h"
+#include "core/widgets/WidgetZone.h"
 #include "engine/text/Text.h"
 #include "support/BombTest.h"
 
@@ -65,9 +68,19 @@ TEST_F(WidgetTest, NothingCanBeReadBeforeTheRoundStarts) {
     EXPECT_TRUE(serial.SerialTextMesh->IsEnabled());
     EXPECT_EQ(serial.SerialTextMesh->Content, Bomb->WidgetManager.GetSerialNumber());
     for (const auto* indicator : indicators) {
-        EXPECT_EQ(indicator->LEDOn->IsActiveSelf(), indicator->On);
+        EXPECT_EQ(indicator->LEDOn->IsActiveSelf(), Bomb->WidgetManager.HasLitIndicator(indicator->Label));
         EXPECT_EQ(indicator->LabelText->Content, indicator->Label);
     }
+    for (const auto* holder : Bomb->GetComponentsInChildren<BatteryWidget>())
+        EXPECT_EQ(holder->Owner().Find("TwoCells")->IsActiveSelf(), holder->GetNumberOfBatteries() == 2);
+    for (const auto* widget : Bomb->GetComponentsInChildren<PortWidget>())
+        for (const Port* port : widget->GetComponentsInChildren<Port>(engine::Search::WithInactive))
+            EXPECT_EQ(port->Owner().IsActiveSelf(), widget->IsPortPresent(port->PortType));
+}
+
+TEST_F(WidgetTest, AWidgetLiesInTheMiddleOfItsCells) {
+    const engine::Vec3 place = WidgetZone{nullptr, 0, 0, 2, 1, 4, 2}.LocalPosition();
+    EXPECT_EQ(place, engine::Vec3(-0.25f, 0, -0.25f));
 }
 
 TEST_F(WidgetTest, ReadersPassOverAnswersThatMakeNoSense) {

@@ -110,22 +110,31 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
         EXPECT_NE(Chapter(first, id), Chapter(second, id)) << id;
 
     EXPECT_THAT(Words(Chapter(first, "Wires")), HasSubstr("3 wires If there are no red wires, cut the second wire. "));
+    EXPECT_THAT(Words(Chapter(first, "TheButton")), HasSubstr("no further. 1 If the button is blue and"));
     EXPECT_THAT(Words(Chapter(second, "TheButton")),
                 HasSubstr("White strip: release when the countdown timer has a 3 in"));
     EXPECT_THAT(Words(Chapter(second, "SimonSays")),
-                HasSubstr("Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
+                HasSubstr("with A, E, I, O or U If this flashes: "
+                          "Red Blue Green Yellow No strikes press Yellow Red Yellow Blue 1"));
+    EXPECT_EQ(AllBetween(Chapter(first, "Keypads"), "aria-label=\"", "\"").at(0), "Ϙ");
     // Its own word comes twelfth, and one of the first nine is always on a key.
     EXPECT_THAT(Words(Chapter(second, "WhosOnFirst")),
                 HasSubstr("TOP bottom which stop again a gain this one which one pardon witch WARE"));
     EXPECT_THAT(Words(Chapter(first, "MorseCode")),
                 HasSubstr("Short first E I S H V U F A R L W P J Long first T N D"));
     EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("the key that says SEND."));
+    EXPECT_THAT(Words(Chapter(first, "MorseCode")), HasSubstr("CRANE 3.600 MHz CRANK 3.565 MHz"));
+    EXPECT_THAT(Words(Chapter(first, "WhosOnFirst")), HasSubstr("A WORD AYE CENT CITE CUE EYE"));
+    EXPECT_EQ(AllBetween(Chapter(first, "WhosOnFirst"), "scale(44 14) translate(", ")").at(1), "0 2") << "A WORD";
+    EXPECT_THAT(Words(Chapter(first, "Memory")), HasSubstr("Stage 2 If the display is 1, press the button labeled"));
     EXPECT_THAT(Words(Chapter(second, "Memory")),
                 HasSubstr("If the display is 2, press the button in the third position."));
     EXPECT_THAT(Words(Chapter(first, "ComplicatedWires")),
                 HasSubstr("White only C N C B Red, no blue E B C B Blue, no red E P N P"));
     EXPECT_THAT(Words(Chapter(second, "WireSequences")),
-                HasSubstr("1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
+                HasSubstr("Red wires Wire Cut if it goes to "
+                          "1st A or C 2nd B 3rd A or C 4th A, B or C 5th B 6th Never cut"));
+    EXPECT_THAT(Chapter(first, "Knobs"), HasSubstr("dark, dark, lit, dark, lit, lit. lit, lit, lit, lit, dark, lit."));
 }
 
 TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {

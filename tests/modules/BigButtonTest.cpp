@@ -3,7 +3,9 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
+#include "engine/render/assets/Material.h"
 #include "input/QvInputManager.h"
 #include "modules/button/ButtonComponent.h"
 #include "modules/button/TutorialButtonComponent.h"
@@ -55,10 +57,15 @@ TEST_F(BigButtonTest, AReleaseIsJudgedByHoldStripAndTimer) {
         ButtonComponent& module = BuildButton();
         module.SetButtonColor(color);
         module.SetButtonInstruction(says);
+        EXPECT_THAT(module.button->text->Content, testing::StrCaseEq(engine::NameOf(says)));
+        EXPECT_EQ(module.button->Cap->SharedMaterial()->Name, engine::NameOf(color));
 
         Hold(module.button->Owner());
         RunSeconds(held);
-        if (module.IsHolding()) module.SetIndicatorColor(lit);
+        if (module.IsHolding()) {
+            module.SetIndicatorColor(lit);
+            EXPECT_TRUE(module.Owner().Find("Strip" + engine::NameOf(lit))->IsActiveSelf());
+        }
         Bomb->GetTimer()->TimeRemaining = timer;
         Bomb->GetTimer()->UpdateDisplay();
         EXPECT_EQ(Passes + Strikes, 0);

@@ -38,6 +38,7 @@ TEST_F(MemoryTest, FiveRightPressesInARowPassAndAWrongOneBeginsAnew) {
             RunSeconds(1.2f);
             EXPECT_EQ(LitLamps(), press.LampsBefore);
             EXPECT_EQ(Memory().DisplayText->Content, Memory().DisplaySequence.substr(press.LampsBefore, 1));
+            EXPECT_EQ(Memory().DisplayText->Content, std::to_string(Memory().GetDisplayDigit()));
             EXPECT_EQ(Passes, 0);
             const auto before = random.Draws();
             Push((RightButton() + !press.IsRight) % 4);

@@ -68,10 +68,13 @@ TEST_F(PasswordTest, IsDeadUntilActivatedAndThenShowsWhatTheRulesDraw) {
     EXPECT_EQ(engine::Random::Logic().Draws(), draws);
 
     EXPECT_EQ(first.Display->Content, engine::EncodeUtf8(letters.substr(0, 1)));
+    const engine::Vec3 place = first.Display->Owner().LocalPosition();
     Press(first.UpButton->Owner());
     EXPECT_EQ(first.GetCurrentChar(), letters.back());
     Press(first.DownButton->Owner());
     EXPECT_EQ(first.GetCurrentChar(), letters.front());
+    RunSeconds(0.2f);
+    EXPECT_EQ(first.Display->Owner().LocalPosition(), place);
 }
 
 TEST_F(PasswordTest, IsSpelledFromTheRightInARightToLeftLanguage) {

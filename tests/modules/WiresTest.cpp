@@ -1,5 +1,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
 #include "engine/ui/Canvas.h"
 #include "modules/complicated/VennWireComponent.h"
 #include "modules/wires/TutorialWireSetComponent.h"
@@ -64,6 +66,8 @@ TEST_F(WiresTest, DrawsCountThenGapsThenColoursAndCountsFromTheTop) {
             const SnippableWire& wire = *module.wires[i];
             EXPECT_EQ(wire.Name(), fmt::format("Wire{}", places[i]));
             EXPECT_EQ(static_cast<int>(wire.GetColor()), static_cast<int>(replay.Value() * 5));
+            for (const auto& model : {wire.WholeModel, wire.SnippedModel})
+                EXPECT_EQ(model->SharedMaterial()->Name, engine::NameOf(wire.GetColor()));
             EXPECT_EQ(module.GetComponent<Selectable>()->GetChild(0, i), wire.GetComponent<Selectable>());
         }
         EXPECT_GT(module.wires.front()->Owner().Position().z, module.wires.back()->Owner().Position().z);
@@ -109,8 +113,10 @@ TEST_F(WiresTest, ComplicatedOnesAlwaysHaveOneToCutAndLightUpWithTheRound) {
         EXPECT_THAT(module.DescribePuzzle(), testing::HasSubstr(": cut"));
         for (const VennSnippableWire* wire : module.ActiveWires()) EXPECT_FALSE(wire->LEDOn->IsActiveSelf());
         Activate();
-        for (const VennSnippableWire* wire : module.ActiveWires())
+        for (const VennSnippableWire* wire : module.ActiveWires()) {
             EXPECT_EQ(wire->LEDOn->IsActiveSelf(), wire->IsLEDOn());
+            EXPECT_TRUE(wire->Owner().Find(wire->Name() + engine::NameOf(wire->Color())));
+        }
     }
 }
 

@@ -44,7 +44,8 @@ TEST(Maze, ItsPictureShowsBorderMarksAndOnlyTheWallsThatAreNotHidden) {
 
     maze.GetCell(1, 1).HideLeft = false;
     EXPECT_EQ(Count(ToSVG(maze), "stroke-width=\"3\""), 1);
-    EXPECT_THAT(ToSVG(maze), testing::HasSubstr(R"(x1="150" x2="150" y1="150" y2="300")"));
+    EXPECT_THAT(ToSVG(maze),
+                testing::HasSubstr(R"(x1="150" x2="150" y1="150" y2="300" stroke="black" stroke-width="3")"));
 }
 
 }  // namespace
