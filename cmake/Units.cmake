@@ -1,6 +1,6 @@
 # Most of a small file's build time goes into templates that its neighbours instantiate too, so the files of a folder
-# are compiled together. CMake's own unity builds write absolute paths, which keep two checkouts from sharing a
-# compiler cache.
+# are compiled together. CMake's own unity builds write absolute paths, by which a compiler cache tells two checkouts
+# apart. As it is, they share one with GCC; with Clang, the precompiled header's path still tells them apart.
 
 # Every .cpp file below the given folders.
 function(sources_in variable)
