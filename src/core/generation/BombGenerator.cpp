@@ -18,6 +18,7 @@
 #include "platform/objects/ObjectPool.h"
 #include "progress/missions/GeneratorSetting.h"
 #include "rules/SeededRandom.h"
+#include "rules/logic/WeightedPicker.h"
 
 namespace game {
 namespace {
@@ -27,23 +28,6 @@ const engine::Logger bombGeneratorLog("BombGenerator");
 constexpr int MAX_STRIKE_LAMPS = 4;
 /// What a kind's weight is multiplied by when it is drawn, for the rest of its pool.
 constexpr float REPEAT_WEIGHT = 0.2f;
-
-const std::string& SelectWeightedRandomComponentType(const std::vector<std::string>& names,
-                                                     std::map<std::string, float>& weights, SeededRandom& rand) {
-    float sum = 0;
-    for (const std::string& name : names) sum += weights.try_emplace(name, 1).first->second;
-
-    double rest = sum * rand.NextDouble();
-    for (const std::string& name : names) {
-        float& weight = weights[name];
-        if (rest < weight) {
-            weight *= REPEAT_WEIGHT;
-            return name;
-        }
-        rest -= weight;
-    }
-    return names[rand.Next(0, names.size())];
-}
 
 /// Of a `Bomb`, or of the `JxBomb` from which a mod's is made.
 template <class Case>
@@ -184,9 +168,9 @@ BombGenerator::Choice BombGenerator::ChooseModules(const GeneratorSetting& setti
                                    pool.ToString());
             continue;
         }
-        std::map<std::string, float> weights;
+        WeightedPicker<std::string> kinds(REPEAT_WEIGHT);
         for (int i = 0; i < pool.Count; ++i) {
-            const std::string& name = SelectWeightedRandomComponentType(names, weights, rand);
+            const std::string name = kinds.Pick(names, rand);
             const BombComponent& module = *componentTemplateDictionary.at(name);
             bombGeneratorLog.Info("Selected {0} ({1})", name, module.Describe());
             (module.RequiresTimerVisibility ? choice.TimerFace : choice.AnyFace).push_back(&module);
