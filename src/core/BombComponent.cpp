@@ -33,7 +33,8 @@ void BombComponent::OnCreated() {
 
 void BombComponent::OnStarted() {
     if (auto* selectable = GetComponent<Selectable>()) selectable->FocusOnInteraction = true;
-    if (Bomb) FollowFocus();
+    if (auto* holdable = Bomb ? Bomb->GetComponent<FloatingHoldable>() : nullptr)
+        ModuleTouchUI::FollowFocus(*holdable, *this, [this] { ShowTouchUI(); }, [this] { HideTouchUI(); });
 }
 
 void BombComponent::OnDisabled() {
@@ -42,7 +43,7 @@ void BombComponent::OnDisabled() {
 
 void BombComponent::OnDestroyed() {
     if (!touchUI) return;
-    CancelShowingTouchUI();
+    touchUI->CancelShowing();
     engine::Destroy(&touchUI->Owner());
 }
 
@@ -92,36 +93,14 @@ std::string BombComponent::GetModuleDisplayName() const {
     return MissionUtil::GetLocalizedModuleName(ComponentType);
 }
 
-void BombComponent::FollowFocus() {
-    auto* holdable = Bomb->GetComponent<FloatingHoldable>();
-    if (!holdable) return;
-    holdable->OnLetGo.Add(this, &BombComponent::HideTouchUI);
-    holdable->OnFocusChild.Add(this, [this](const engine::GameObject* focused) {
-        if (focused != &Owner()) HideTouchUI();
-    });
-    holdable->OnFocusChildComplete.Add(this, [this](const engine::GameObject* focused) {
-        if (focused == &Owner()) ShowTouchUI();
-    });
-}
-
 void BombComponent::ShowTouchUI() {
     isFocused = true;
-    if (!touchUI) return;
-    CancelShowingTouchUI();
-    if (CanShowTouchUi()) touchUiTask = StartTask(touchUI->FadeInOnceCameraRests());
+    if (touchUI) CanShowTouchUi() ? touchUI->ShowFor(*this) : touchUI->CancelShowing();
 }
 
 void BombComponent::HideTouchUI() {
     isFocused = false;
-    if (!touchUI) return;
-    CancelShowingTouchUI();
-    if (touchUI->IsActiveAndEnabled()) touchUI->FadeOut();
-}
-
-void BombComponent::CancelShowingTouchUI() {
-    if (!touchUiTask.IsRunning()) return;
-    touchUiTask.Stop();
-    touchUI->CancelTweens();
+    if (touchUI) touchUI->Hide();
 }
 
 }  // namespace game

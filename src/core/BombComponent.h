@@ -79,11 +79,7 @@ protected:
     bool isFocused = false;                  ///< the camera is on this module
 
 private:
-    void FollowFocus();
     void RecordDisarmed() const;
-    void CancelShowingTouchUI();
-
-    engine::TaskHandle touchUiTask;
 
     BOOST_DESCRIBE_CLASS(BombComponent, (engine::Component),
                          (ComponentType, StatusLightParent, TouchUITemplate, IsSolvable, RequiresTimerVisibility,

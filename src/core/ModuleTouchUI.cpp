@@ -1,5 +1,6 @@
 #include "core/ModuleTouchUI.h"
 
+#include "core/interaction/FloatingHoldable.h"
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
 #include "input/AbstractCameraRig.h"
@@ -23,6 +24,34 @@ ModuleTouchUI* ModuleTouchUI::CreateFor(engine::GameObject& module, const engine
     engine::GameObject& overlay = engine::Instantiate(*overlayTemplate, &module);
     overlay.SetActive(false);
     return overlay.GetComponent<ModuleTouchUI>();
+}
+
+void ModuleTouchUI::FollowFocus(FloatingHoldable& bomb, const engine::Component& module, std::function<void()> arrived,
+                                std::function<void()> left) {
+    const engine::GameObject* own = &module.Owner();
+    bomb.OnLetGo.Add(&module, left);
+    bomb.OnFocusChild.Add(&module, [own, left](const engine::GameObject* focused) {
+        if (focused != own) left();
+    });
+    bomb.OnFocusChildComplete.Add(&module, [own, arrived](const engine::GameObject* focused) {
+        if (focused == own) arrived();
+    });
+}
+
+void ModuleTouchUI::ShowFor(engine::Component& module) {
+    CancelShowing();
+    showing = module.StartTask(FadeInOnceCameraRests());
+}
+
+void ModuleTouchUI::Hide() {
+    CancelShowing();
+    if (IsActiveAndEnabled()) FadeOut();
+}
+
+void ModuleTouchUI::CancelShowing() {
+    if (!showing.IsRunning()) return;
+    showing.Stop();
+    CancelTweens();
 }
 
 engine::Task ModuleTouchUI::FadeInOnceCameraRests() {

@@ -28,7 +28,7 @@ void TutorialWireSetComponent::OnStarted() {
         wires[i]->Join(*this, i);
         wires[i]->SetColor(ColorAt(i));
     }
-    if (Bomb) FollowFocus();
+    if (Bomb) ModuleTouchUI::FollowFocus(*Bomb, *this, [this] { ShowTouchUI(); }, [this] { HideTouchUI(); });
     if (touchUI) touchUI->ConfigureForComponent(wires);
 }
 
@@ -39,32 +39,12 @@ void TutorialWireSetComponent::RemoveSpareWires() {
     tutorialWireSetLog.Debug("Wires.Count is now {0}", wires.size());
 }
 
-void TutorialWireSetComponent::FollowFocus() {
-    Bomb->OnLetGo.Add(this, &TutorialWireSetComponent::HideTouchUI);
-    Bomb->OnFocusChild.Add(this, [this](const engine::GameObject* focused) {
-        if (focused != &Owner()) HideTouchUI();
-    });
-    Bomb->OnFocusChildComplete.Add(this, [this](const engine::GameObject* focused) {
-        if (focused == &Owner()) ShowTouchUI();
-    });
-}
-
 void TutorialWireSetComponent::ShowTouchUI() {
-    if (!touchUI) return;
-    CancelShowingTouchUI();
-    touchUiTask = StartTask(touchUI->FadeInOnceCameraRests());
+    if (touchUI) touchUI->ShowFor(*this);
 }
 
 void TutorialWireSetComponent::HideTouchUI() {
-    if (!touchUI) return;
-    CancelShowingTouchUI();
-    if (touchUI->IsActiveAndEnabled()) touchUI->FadeOut();
-}
-
-void TutorialWireSetComponent::CancelShowingTouchUI() {
-    if (!touchUiTask.IsRunning()) return;
-    touchUiTask.Stop();
-    touchUI->CancelTweens();
+    if (touchUI) touchUI->Hide();
 }
 
 }  // namespace game

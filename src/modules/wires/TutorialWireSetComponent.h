@@ -25,13 +25,10 @@ private:
     void OnStarted() override;
 
     void RemoveSpareWires();
-    void FollowFocus();
     void ShowTouchUI();
     void HideTouchUI();
-    void CancelShowingTouchUI();
 
     engine::Ptr<WireSetUI> touchUI;
-    engine::TaskHandle touchUiTask;
 
     BOOST_DESCRIBE_CLASS(TutorialWireSetComponent, (engine::Component), (TouchUITemplate, wires, Bomb), (), ())
 };
