@@ -137,9 +137,7 @@ BombFace& Bomb::GetFace(FaceEnum face) const {
 }
 
 int Bomb::GetMaxModules() const {
-    int slots = 0;
-    for (const auto& face : Faces) slots += face->Anchors.size();
-    return slots - 1;
+    return SlotsOf(*this) - 1;
 }
 
 }  // namespace game

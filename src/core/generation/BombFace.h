@@ -31,4 +31,15 @@ private:
     BOOST_DESCRIBE_CLASS(BombFace, (engine::Component), (Anchors, TimerAnchors, Backings), (), ())
 };
 
+/// The slots of a `Bomb`, or of the `JxBomb` from which a mod's is made.
+template <class Case>
+int SlotsOf(const Case& bombCase, bool frontFaceOnly = false) {
+    int slots = 0;
+    for (const auto& face : bombCase.Faces) {
+        slots += std::ssize(face->Anchors);
+        if (frontFaceOnly) break;
+    }
+    return slots;
+}
+
 }  // namespace game

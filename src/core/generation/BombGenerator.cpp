@@ -29,17 +29,6 @@ constexpr int MAX_STRIKE_LAMPS = 4;
 /// What a kind's weight is multiplied by when it is drawn, for the rest of its pool.
 constexpr float REPEAT_WEIGHT = 0.2f;
 
-/// Of a `Bomb`, or of the `JxBomb` from which a mod's is made.
-template <class Case>
-int SlotsOf(const Case& bombCase, bool frontFaceOnly) {
-    int slots = 0;
-    for (const auto& face : bombCase.Faces) {
-        slots += face->Anchors.size();
-        if (frontFaceOnly) break;
-    }
-    return slots;
-}
-
 int CapacityOf(const engine::GameObject& bombCase, bool frontFaceOnly) {
     if (const auto* description = bombCase.GetComponent<JxBomb>()) return SlotsOf(*description, frontFaceOnly);
     const auto* bomb = bombCase.GetComponent<Bomb>();

@@ -10,18 +10,6 @@
 #include "progress/missions/MissionManager.h"
 
 namespace game::forms {
-namespace {
-
-constexpr int MODULES_OF_OWN_CASE = 11;
-constexpr int MODULES_OF_OWN_FRONT_FACE = 5;
-
-int LargestBomb(bool frontFaceOnly) {
-    const ModManager* mods = ModManager::Instance;
-    if (frontFaceOnly) return std::max(MODULES_OF_OWN_FRONT_FACE, mods ? mods->GetMaximumModulesFrontFace() : 0);
-    return std::max(MODULES_OF_OWN_CASE, mods ? mods->GetMaximumModules() : 0);
-}
-
-}  // namespace
 
 std::string MinutesAndSeconds(float seconds) {
     const int whole = static_cast<int>(std::max(seconds, 0.0f));
@@ -60,7 +48,7 @@ bool CheckBombCanBeBuilt(const Mission& mission, bool frontFaceOnly, const engin
         return false;
     }
 
-    const int largest = LargestBomb(frontFaceOnly);
+    const int largest = ModManager::LargestBomb(frontFaceOnly);
     if (mission.GeneratorSetting.GetComponentCount() <= largest) return true;
     log.Warn("Mission {0} cannot be started. No bombs large enough: {1}", mission.ID, names);
     Localization::SetParameter("MAX_MODULE_COUNT", std::to_string(largest), description);

@@ -19,9 +19,6 @@ namespace {
 
 using Texts = JxBombInfo::Texts;
 
-constexpr int MODULES_OF_GAMES_CASE = 11;
-constexpr int MODULES_OF_GAMES_FRONT_FACE = 5;
-
 const TimerComponent* TimerInPlay() {
     return ModBombInfo::GetBomb() ? ModBombInfo::GetBomb()->GetTimer() : nullptr;
 }
@@ -136,11 +133,11 @@ std::vector<JxGameInfo::JxModuleInfo> ModGameInfo::GetAvailableModuleInfo() {
 }
 
 int ModGameInfo::GetMaximumBombModules() {
-    return std::max(ModManager::Instance->GetMaximumModules(), MODULES_OF_GAMES_CASE);
+    return ModManager::LargestBomb(/*frontFaceOnly=*/false);
 }
 
 int ModGameInfo::GetMaximumModulesFrontFace() {
-    return std::max(ModManager::Instance->GetMaximumModulesFrontFace(), MODULES_OF_GAMES_FRONT_FACE);
+    return ModManager::LargestBomb(/*frontFaceOnly=*/true);
 }
 
 }  // namespace game

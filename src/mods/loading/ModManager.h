@@ -111,6 +111,8 @@ public:
     // Of the largest case that a mod brings, less the timer's slot; -1 without any.
     int GetMaximumModules() const;
     int GetMaximumModulesFrontFace() const;
+    /// The same of all cases, the game's own among them. Needs no `Instance`.
+    static int LargestBomb(bool frontFaceOnly);
 
     /// Keeps the game's own group of an effect; only the first call for each counts.
     void BackupSoundOverride(JxSoundOverride::SoundEffect effect, const engine::SoundGroup& group);

@@ -1,5 +1,6 @@
 // What the loaded mods bring, as the `ModManager` tells it to the rest of the game.
 
+#include "core/generation/BombFace.h"
 #include "engine/Engine.h"
 #include "mods/adapters/ModBomb.h"
 #include "mods/adapters/ModHoldable.h"
@@ -17,6 +18,9 @@ namespace game {
 namespace {
 
 const engine::Logger modRegistryLog("ModManager");
+
+constexpr int MODULES_OF_OWN_CASE = 11;
+constexpr int MODULES_OF_OWN_FRONT_FACE = 5;
 
 template <class Base, class Adapter>
 std::vector<Base*> AsBases(const std::vector<Adapter*>& adapters) {
@@ -47,14 +51,7 @@ std::vector<ModHoldable*> AvailableIn(JxHoldable::HoldableAvailabilityEnum room,
 
 int MostModulesOf(const std::vector<JxBomb*>& cases, bool frontFaceOnly) {
     int most = -1;
-    for (const JxBomb* bombCase : cases) {
-        int slots = 0;
-        for (const auto& face : bombCase->Faces) {
-            slots += std::ssize(face->Anchors);
-            if (frontFaceOnly) break;
-        }
-        most = std::max(most, slots - 1);
-    }
+    for (const JxBomb* bombCase : cases) most = std::max(most, SlotsOf(*bombCase, frontFaceOnly) - 1);
     return most;
 }
 
@@ -166,6 +163,11 @@ int ModManager::GetMaximumModules() const {
 
 int ModManager::GetMaximumModulesFrontFace() const {
     return MostModulesOf(GetAllModObjects<JxBomb>(), /*frontFaceOnly=*/true);
+}
+
+int ModManager::LargestBomb(bool frontFaceOnly) {
+    const int own = frontFaceOnly ? MODULES_OF_OWN_FRONT_FACE : MODULES_OF_OWN_CASE;
+    return Instance ? std::max(own, MostModulesOf(Instance->GetAllModObjects<JxBomb>(), frontFaceOnly)) : own;
 }
 
 void ModManager::BackupSoundOverride(JxSoundOverride::SoundEffect effect, const engine::SoundGroup& group) {
