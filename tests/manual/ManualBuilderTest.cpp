@@ -88,7 +88,7 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndNeedsNoFileBesideIt) {
 
     std::vector<std::string> chapters;
     for (const ManualChapter& chapter : ManualChapter::All()) chapters.push_back(chapter.Id);
-    EXPECT_EQ(AllBetween(page, " id=\"", "\""), chapters);
+    EXPECT_EQ(AllBetween(page, "<section id=\"", "\""), chapters);
     EXPECT_EQ(AllBetween(AllBetween(page, "<nav", "</nav>").at(0), "href=\"#", "\""), chapters);
     EXPECT_THAT(page, HasSubstr("<meta name=\"viewport\""));
     EXPECT_THAT(Chapter(page, "TheButton"), HasSubstr("<h2>Releasing a Held Button</h2>"));
@@ -97,7 +97,8 @@ TEST_F(ManualBuilderTest, ThePageHasEachChapterOnceAndNeedsNoFileBesideIt) {
     for (const char* unfilled : {"[[", "{{", "data-localize"}) EXPECT_THAT(page, Not(HasSubstr(unfilled)));
 
     EXPECT_THAT(AllBetween(page, "url(", ":"), AllOf(Not(IsEmpty()), Each(testing::AnyOf("data", "'data"))));
-    EXPECT_THAT(AllBetween(page, "href=\"", "\""), Each(StartsWith("#")));
+    for (const std::string& link : AllBetween(page, "href=\"", "\""))
+        EXPECT_THAT(page, HasSubstr(" id=\"" + link.substr(1) + "\"")) << link;
     for (const char* reference : {" src=", "@import"}) EXPECT_THAT(page, Not(HasSubstr(reference)));
     for (const char* unknown : {":is(", " inset:", "??", "?.", "findLast"})
         EXPECT_THAT(page, Not(HasSubstr(unknown))) << "to a phone of 2019";
