@@ -200,8 +200,8 @@ std::vector<Typeface::Edge> Typeface::OutlineOf(unsigned glyph) const {
     return pen.Edges;
 }
 
-std::string Typeface::PathOf(unsigned glyph, Vec2 origin, float em) const {
-    PathWriter writer{.Origin = origin, .Scale = Vec2(em, -em) * emsPerUnit};
+std::string Typeface::PathOf(unsigned glyph, Vec2 origin, Vec2 em) const {
+    PathWriter writer{.Origin = origin, .Scale = em * Vec2(1, -1) * emsPerUnit};
     if (FT_Load_Glyph(outlines.get(), glyph, FT_LOAD_NO_SCALE) == 0)
         FT_Outline_Decompose(&outlines->glyph->outline, &WRITE_PATH, &writer);
     return writer.Path;

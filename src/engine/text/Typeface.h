@@ -44,8 +44,9 @@ public:
     std::vector<Glyph> Shape(std::u32string_view text, int begin, int end, bool isRightToLeft) const;
     Rect InkOf(unsigned glyph) const;
     std::vector<Edge> OutlineOf(unsigned glyph) const;
-    /// The same with its curves, as an SVG path of whole numbers, where y goes down.
-    std::string PathOf(unsigned glyph, Vec2 origin, float em) const;
+    /// The same with its curves, as an SVG path of whole numbers, where y goes down. A narrowed letter's em is less
+    /// wide.
+    std::string PathOf(unsigned glyph, Vec2 origin, Vec2 em) const;
 
 private:
     /// Takes the bytes over. A collection holds several faces.

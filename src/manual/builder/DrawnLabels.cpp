@@ -17,7 +17,7 @@ namespace {
 
 /// The game's names for the fonts of the drawings.
 const std::map<std::string, std::string> DRAWN_FONTS = {
-    {"Label", "sans"}, {"Text", "print bold"}, {"Digits", "digits"}};
+    {"Label", "sans"}, {"Narrow", "narrow"}, {"Text", "print bold"}, {"Digits", "digits"}};
 constexpr float LARGEST_LETTER = 1.1f;  ///< times the height of a capital
 constexpr float SMALLEST_LABEL = 1;
 constexpr float STEPS = 10;  ///< of an outline, to a drawing's unit: whole numbers take the least room
@@ -34,8 +34,8 @@ void CentreLetter(engine::TextLayout& layout) {
     letter.Origin = {letter.Origin.x * share, -ink.Center().y * letter.Em};
 }
 
-/// The SVG path of a label. One that says how much room it has (`data-room`) shrinks to that about its middle, as it
-/// does on the bomb.
+/// The SVG path of a label. One that says how wide it may be (`data-room`), or how high with all its marks
+/// (`data-ink`), shrinks to that about its middle, as it does on the bomb.
 std::string OutlineOf(const pugi::xml_node label) {
     const std::string family = label.attribute("font-family").value();
     if (!DRAWN_FONTS.contains(family))
@@ -47,14 +47,15 @@ std::string OutlineOf(const pugi::xml_node label) {
         engine::TextLayout::Of(label.text().get(), {.Font = font,
                                                     .Size = capital,
                                                     .MinSize = SMALLEST_LABEL,
-                                                    .Box = {label.attribute("data-room").as_float(), 0}});
+                                                    .Box = {label.attribute("data-room").as_float(), 0},
+                                                    .InkRoom = label.attribute("data-ink").as_float()});
     if (family == "Text") CentreLetter(layout);
 
     const engine::Vec2 middle{label.attribute("x").as_float(), label.attribute("y").as_float() - capital / 2};
     std::string outline;
     for (const engine::TextLayout::Letter& letter : layout.Letters)
         outline += letter.Face->PathOf(letter.Glyph, (middle + letter.Origin * engine::Vec2(1, -1)) * STEPS,
-                                       letter.Em * STEPS);
+                                       engine::Vec2(layout.Narrowing, 1) * letter.Em * STEPS);
     return outline;
 }
 
@@ -63,7 +64,7 @@ void Draw(pugi::xml_node label) {
     const std::string transform = fmt::format("{} scale({})", label.attribute("transform").value(), 1 / STEPS);
     label.set_name("path");
     label.remove_children();
-    for (const char* name : {"x", "y", "font-family", "font-size", "text-anchor", "data-room", "transform"})
+    for (const char* name : {"x", "y", "font-family", "font-size", "text-anchor", "data-room", "data-ink", "transform"})
         label.remove_attribute(name);
     label.append_attribute("transform") = transform.c_str();
     label.append_attribute("role") = "img";

@@ -99,7 +99,7 @@ std::string DrawnSymbol(const std::string& symbol) {
     if (glyph == 0) throw engine::ContentError("fonts/DejaVuSans.ttf", "no glyph for " + symbol);
     const engine::Rect ink = face.InkOf(glyph);
     const float em = SYMBOL_SIZE / std::max(ink.Size.x, ink.Size.y);
-    return face.PathOf(glyph, SQUARE / 2 - ink.Center() * engine::Vec2(em, -em), em);
+    return face.PathOf(glyph, SQUARE / 2 - ink.Center() * engine::Vec2(em, -em), engine::Vec2(em));
 }
 
 Json Keypad(const KeypadRuleSet& rules) {
