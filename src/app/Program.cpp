@@ -184,10 +184,9 @@ int Play(const LaunchOptions& options) {
     if (isUnattended) QuitOnError();
     CatchSignals();
 
-    std::optional<engine::AudioDevice> soundCard;
     if (!options.Headless) {
         OpenWindow();
-        soundCard.emplace();
+        engine::AudioDevice::Open();
         if (!options.RunTests) DeskControls::Create();
         if (!options.RunTests) engine::Desktop::Opener = "xdg-open";
         FailureMessage::HasReader = !options.RunTests;
@@ -240,7 +239,10 @@ int Program::Run(const std::vector<std::string>& arguments) {
         fmt::print(stderr, "vantorel: {}\n", error.what());
     }
     Application::Shutdown();
-    return code != 0 ? code : Application::ExitCode();
+    if (code == 0) code = Application::ExitCode();
+    if (engine::AudioDevice::Close()) return code;  // last, when all is saved, since it may take its time
+    std::fflush(nullptr);
+    std::_Exit(code);  // what a return would destroy may still be in use
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 
 #include <chrono>
 #include <condition_variable>
+#include <future>
 #include <mutex>
 
 #include "engine/audio/Mixer.h"
@@ -23,12 +24,15 @@ constexpr std::chrono::seconds LOOK_AGAIN_AFTER(1);
 /// After so many looks without a new sample, the card is lost, which not all of SDL's drivers notice. Some cards take
 /// two seconds of sound at once.
 constexpr int LONGEST_STANDSTILL = 4;
+/// Some sound servers are started by the first program that asks for them.
+constexpr std::chrono::seconds LONGEST_OPENING(5);
+constexpr std::chrono::seconds LONGEST_CLOSING(1);
 
 void OnSamplesNeeded(void*, Uint8* bytes, int size) {
     Mixer::Render({reinterpret_cast<float*>(bytes), size / sizeof(float)});
 }
 
-SDL_AudioDeviceID Open() {
+SDL_AudioDeviceID OpenCard() {
     const SDL_AudioSpec format{.freq = SAMPLE_RATE,
                                .format = AUDIO_F32SYS,
                                .channels = 2,
@@ -42,24 +46,45 @@ bool AreCardsListed() {
     return SDL_GetNumAudioDevices(/*iscapture=*/false) > 0;
 }
 
+/// A sound server that hangs keeps its callers waiting for ever. So each call has a thread, which is then left behind.
+bool EndsInTime(std::function<void()> call, std::chrono::seconds longest) {
+    std::packaged_task<void()> task([call = std::move(call)] {
+        call();
+        SDL_TLSCleanup();
+    });
+    const std::future<void> end = task.get_future();
+    std::thread(std::move(task)).detach();
+    if (end.wait_for(longest) == std::future_status::ready) return true;
+    audioDeviceLog.Warn("The sound server does not answer");
+    return false;
+}
+
 }  // namespace
 
-AudioDevice::AudioDevice() {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = Open();
-    if (!device) {
-        audioDeviceLog.Warn("Playing without sound: {0}", SDL_GetError());
-        return;
-    }
-    DecodeEffectsAhead();
+void AudioDevice::Open() {
+    const auto opened = std::make_shared<AudioDevice>();
+    if (!EndsInTime([opened] { opened->FindCard(); }, LONGEST_OPENING) || !opened->device) return;
+    current = opened;
+    current->DecodeEffectsAhead();
     Mixer::StartRendering();
-    Play();
-    watching = std::jthread([this](std::stop_token stopping) { ReplaceWhenLost(stopping); });
+    current->Play();
+    current->watching = std::jthread(std::bind_front(&AudioDevice::ReplaceWhenLost, current.get()));
+}
+
+bool AudioDevice::Close() {
+    return !current || EndsInTime([] { current.reset(); }, LONGEST_CLOSING);
 }
 
 AudioDevice::~AudioDevice() {
     watching = {};
-    if (device) SDL_CloseAudioDevice(device);
+    if (!device) return;
+    SDL_CloseAudioDevice(device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+void AudioDevice::FindCard() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device = OpenCard();
+    if (!device) audioDeviceLog.Warn("Playing without sound: {0}", SDL_GetError());
 }
 
 void AudioDevice::DecodeEffectsAhead() {
@@ -109,7 +134,7 @@ void AudioDevice::StartDriverAnew(std::stop_token stopping) {
     auto next = std::chrono::steady_clock::now();
     for (int buffers = 0; !stopping.stop_requested(); ++buffers) {
         const bool isTimeToTry = buffers % (SAMPLE_RATE / BUFFER_FRAMES) == 0;
-        if (isTimeToTry && SDL_AudioInit(driver.c_str()) == 0) device = Open();
+        if (isTimeToTry && SDL_AudioInit(driver.c_str()) == 0) device = OpenCard();
         if (device) return Play();
         Mixer::Render(unheard);  // which keeps its clock running
         std::this_thread::sleep_until(next += std::chrono::microseconds(1'000'000LL * BUFFER_FRAMES / SAMPLE_RATE));

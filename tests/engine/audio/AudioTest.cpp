@@ -45,6 +45,17 @@ protected:
         return controller;
     }
 
+    /// SDL's card that writes into a file, here into a pipe, of which this is the other end.
+    int OpenPipeAsCard() const {
+        std::signal(SIGPIPE, SIG_IGN);
+        mkfifo(card.c_str(), 0600);
+        const int reader = open(card.c_str(), O_RDONLY | O_NONBLOCK);
+        setenv("SDL_AUDIODRIVER", "disk", /*replace=*/true);
+        setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
+        AudioDevice::Open();
+        return reader;
+    }
+
     static auto AllNear(float level) { return testing::Each(testing::FloatNear(level, 1e-3)); }
     static std::vector<float> Heard(const Listening& ears, double from, double to) {
         const auto samples = Listening::Between(ears.Left, from, to);
@@ -52,6 +63,7 @@ protected:
     }
 
     GameObject& object = GameObject::Create("Thing");
+    const std::filesystem::path card = Folder / "card";
 };
 
 TEST_F(AudioTest, WithoutASoundCardVoicesEndByTheClockAndLeaveTheLogicStreamAlone) {
@@ -213,23 +225,26 @@ TEST_F(AudioTest, AStreamedSongRepeatsExactly) {
 }
 
 TEST_F(AudioTest, ALostSoundCardIsReplaced) {
-    // SDL's card that writes into a file counts as lost once nobody reads what goes into a pipe.
-    std::signal(SIGPIPE, SIG_IGN);
-    const std::filesystem::path card = Folder / "card";
-    mkfifo(card.c_str(), 0600);
-    const int reader = open(card.c_str(), O_RDONLY | O_NONBLOCK);
-    setenv("SDL_AUDIODRIVER", "disk", /*replace=*/true);
-    setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
-    const AudioDevice device;
+    const int reader = OpenPipeAsCard();
     unsetenv("SDL_AUDIODRIVER");  // the next card must come from the same driver, not from SDL's choice
     SDL_PumpEvents();
     SDL_FlushEvent(SDL_AUDIODEVICEADDED);
     std::filesystem::remove(card);
-    close(reader);
+    close(reader);  // which makes it lost
     const auto hasPlayed = [&] { return std::filesystem::exists(card) && std::filesystem::file_size(card) > 0; };
     for (int tries = 0; tries < 1000 && !hasPlayed(); ++tries)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_TRUE(hasPlayed());
     SDL_PumpEvents();
     EXPECT_TRUE(SDL_HasEvent(SDL_AUDIODEVICEADDED)) << "The driver looks for its server only when it starts.";
+    EXPECT_TRUE(AudioDevice::Close());
+}
+
+TEST_F(AudioTest, ASoundCardThatNeverClosesDoesNotKeepTheGameFromEnding) {
+    OpenPipeAsCard();
+    for (double clock = -1; clock != Audio::Clock();) {  // until the pipe is full
+        clock = Audio::Clock();
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    EXPECT_FALSE(AudioDevice::Close());
 }
