@@ -1,6 +1,7 @@
 #include "app/Program.h"
 
 #include <fmt/format.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <csignal>
@@ -31,6 +32,7 @@
 #include "flow/loading/FailureMessage.h"
 #include "flow/states/GameplayState.h"
 #include "input/headsets/DeskControls.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "mods/loading/ModCheck.h"
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -190,6 +192,7 @@ int Play(const LaunchOptions& options) {
         if (!options.RunTests) DeskControls::Create();
         if (!options.RunTests) engine::Desktop::Opener = "xdg-open";
         FailureMessage::HasReader = !options.RunTests;
+        ManualSharingUtil::HasTerminal = isatty(STDOUT_FILENO);
     }
     // A test that is watched goes exactly as it does unseen, however slowly it is drawn.
     const bool isStepFixed = options.Headless || options.RunTests;

@@ -20,9 +20,11 @@
 #include "flow/music/MusicManager.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
 #include "platform/files/FileUtilityHelper.h"
+#include "platform/localization/Localization.h"
 #include "platform/logging/LogMan.h"
 #include "platform/services/AbstractServices.h"
 #include "progress/CurrentProfileHUD.h"
@@ -289,6 +291,32 @@ TEST_F(Title, WithoutASavedLanguageTheFirstEditionMeansEnglishAndElseTheSystemDe
     runner.StartTask(LoadingManager::DoLoadPlayerSettingsAndProgression());
     EXPECT_EQ(engine::Localizer::CurrentLanguage().Code, "en");
     EXPECT_EQ(PlayerSettingsManager::Instance().PlayerSettings().LanguageCode, "en");
+}
+
+TEST_F(Title, TheTerminalLeadsToTheManualOfTheLanguageThatTheGameSpeaks) {
+    const std::filesystem::path root = Folder / "Über uns (#1), 100%";
+    for (const char* language : {"en", "de"})
+        engine::WriteFile(root / "Codexa" / language / "web/index.html", "the manual");
+    engine::Resources::AddRoot(root);
+    ManualSharingUtil::HasTerminal = true;
+    testing::internal::CaptureStdout();
+    Launch();
+    for (const char* next : {"en", "de", "en"}) {
+        ReachTitle();
+        BeAReturningPlayer();
+        Click();
+        Reach(State::Setup);
+        Scene().FadeOutAndReturnToEngagementScreen([next] { Localization::ChangeLanguageByLanguageCode(next, true); });
+    }
+    ReachTitle();
+
+    constexpr const char* LINE =
+        "The manual for your friends, version {}: "
+        "file://{}/%C3%9Cber%20uns%20%28%231%29%2C%20100%25/Codexa/{}/web/index.html\n";
+    std::string lines;
+    for (const auto& [version, language] : {std::pair("1", "en"), {"1-de", "de"}, {"1", "en"}})
+        lines += fmt::format(LINE, version, Folder.string(), language);
+    EXPECT_EQ(testing::internal::GetCapturedStdout(), lines);
 }
 
 TEST_F(Title, AGameThatCannotBeLoadedSaysWhyAndEndsAtAPress) {

@@ -70,4 +70,14 @@ void Desktop::Show(const std::filesystem::path& path, std::function<void()> onFa
     World::KeepAcrossScenes(watch.Owner());
 }
 
+std::string Desktop::AddressOf(const std::filesystem::path& file) {
+    constexpr std::string_view PLAIN_SIGNS = "/-._~";
+    std::string address = "file://";
+    for (const unsigned char byte : std::filesystem::absolute(file).string()) {
+        const bool isPlain = byte < 0x80 && (std::isalnum(byte) || PLAIN_SIGNS.find(byte) != PLAIN_SIGNS.npos);
+        address += isPlain ? std::string(1, byte) : fmt::format("%{:02X}", byte);
+    }
+    return address;
+}
+
 }  // namespace engine

@@ -15,6 +15,8 @@ public:
     /// Has the file or folder opened in whatever the player uses for it. Where nothing can, `onFailure` is called:
     /// at once, or in the frame in which the opener gives up.
     static void Show(const std::filesystem::path& path, std::function<void()> onFailure = {});
+    /// The file's URL, which a terminal opens at a click.
+    static std::string AddressOf(const std::filesystem::path& file);
 };
 
 }  // namespace engine

@@ -21,6 +21,7 @@
 #include "input/pointer/QvMouseCursor.h"
 #include "input/view/FollowCamera.h"
 #include "manual/secondscreen/SecondScreenManager.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/screens/TitleScreen.h"
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -123,6 +124,7 @@ void LoadingManager::ConfigureObjectVisibility() {
 void LoadingManager::InitializeGame() {
     RuleManager::Instance().Initialize();
     Localization::RefreshLanguage();
+    ManualSharingUtil::TellTerminal();
     CreateOneTimeObjects(OneTimeLoadTemplates);
     Platform().PlayerController->CameraRig->LateInitialize();
     QvInputManager::Instance->LogInputStatus();

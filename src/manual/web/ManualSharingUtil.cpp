@@ -8,6 +8,7 @@
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
+#include "engine/desktop/Desktop.h"
 #include "engine/desktop/ShareSheet.h"
 #include "manual/web/FilePlaceNotice.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -72,12 +73,27 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
                                          [copy] { FilePlaceNotice::Show(copy); });
 }
 
+void ManualSharingUtil::TellTerminal() {
+    static std::string toldPage;
+    const std::string page = GetWebPageFilepath();
+    const auto file = engine::Resources::Find(page);
+    if (!HasTerminal || !file || std::exchange(toldPage, page) == page) return;
+    // Unlike fmt::print, this does not throw when the terminal has been closed.
+    std::puts(fmt::format("The manual for your friends, version {}: {}", RuleManager::Instance().GetManualVersion(),
+                          engine::Desktop::AddressOf(*file))
+                  .c_str());
+}
+
 std::string ManualSharingUtil::GetCodexaFolder() {
     return fmt::format("Codexa/{0}/print/", Localization::GetManualLanguageCode());
 }
 
 std::string ManualSharingUtil::GetManualFilepath() {
     return fmt::format("Vantorel-BombDefusalManual-v{0}.pdf", RuleManager::Instance().GetManualVersion());
+}
+
+std::string ManualSharingUtil::GetWebPageFilepath() {
+    return fmt::format("Codexa/{0}/web/index.html", Localization::GetManualLanguageCode());
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "flow/states/SetupState.h"
 #include "input/pointer/DoubleClick.h"
 #include "manual/ManualChapter.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "manual/web/WebManualButton.h"
 #include "platform/localization/Localization.h"
 
@@ -31,8 +32,7 @@ ENGINE_REGISTER(WebManual);
 void WebManual::OnCreated() {
     manualWebView = GetComponentInChildren<engine::WebView>();
     manualWebView->IsZoomEnabled = manualWebView->UsesWideViewport = manualWebView->HandlesBackButton = true;
-    manualWebView->Load(manualWebView->AddressOfPackagedFile(
-        fmt::format("Codexa/{0}/web/index.html", Localization::GetManualLanguageCode())));
+    manualWebView->Load(manualWebView->AddressOfPackagedFile(ManualSharingUtil::GetWebPageFilepath()));
     manualWebView->OnShouldClose.Add(this, [this] {
         ExitInGameManualMode();
         return false;  // it stays for the next time
