@@ -334,12 +334,6 @@ TEST_F(Title, AGameThatCannotBeLoadedSaysWhyAndEndsAtAPress) {
     EXPECT_EQ(engine::Application::ExitCode(), 1);
 }
 
-TEST_F(Title, TheStaticLogoSaysWhereTheManualIsOnceItHasStarted) {
-    const engine::GameObject& logo = engine::Instantiate(engine::Templates::Get("title/StaticLogo"));
-    RunFrames();
-    EXPECT_TRUE(logo.Find("Place")->IsActiveSelf());
-}
-
 TEST_F(Title, TheOverlaysImagesAreActiveOnlyWhileTheyShow) {
     engine::GameObject& object =
         Make(R"({"components": [{"type": "LoadingOverlayImage"}], "children": [{"image": {}}]})");

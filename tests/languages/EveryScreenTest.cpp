@@ -76,7 +76,6 @@ protected:
         const GameObject& prompt = *Templates::GetScene("titleScene").Find("Ahead/Below/Prompt");
         for (const char* name : {"Desktop/TitlePrompt", "Android/TitlePrompt"})
             ReadTemplate(name, eye * prompt.WorldMatrix());
-        ReadTemplate("title/StaticLogo", eye * Templates::GetScene("titleScene").Find("Ahead")->WorldMatrix());
 
         ShortCut::SkipsScreens = true;
         bot = &GameObject::Create("Reader").AddComponent<DefuseBot>();
@@ -199,7 +198,7 @@ protected:
         const bool isDesktop = device == Device::Desktop;
         const Proofreader::View monitor = isDesktop ? proof.Flat(1) : Proofreader::Unseen();
         proof.Read("manual/Viewer", Templates::Get("manual/Viewer"), monitor);
-        for (const char* sign : {"Manual/Ready", "Manual/Waiting"})
+        for (const char* sign : {"Manual/Ready", "Manual/Waiting", "Logo"})
             proof.Read(sign, *Templates::Get("Desktop/SecondScreenManager").Find(sign), monitor);
         for (const char* name :
              {"All/SaveProblemNotice", "flow/FailureMessage", "flow/LoadingOverlay", "hud/DefusedUI"})
