@@ -73,6 +73,28 @@ TEST_F(LocalizationTest, ACallbackMayChangeTheTranslationEvenWhileItLocalizesOth
     EXPECT_EQ(outer.GetComponent<Text>()->Content, "Test/StopStop none");
 }
 
+TEST_F(LocalizationTest, TheSystemsLanguageIsTheOneThatOtherProgramsSpeak) {
+    const struct {
+        const char *All, *Messages, *Lang, *Preferred, *Expected;
+    } cases[] = {
+        {"", "", "de_AT.UTF-8", "", "de"},
+        {"", "he_IL", "de_DE", "", "he"},
+        {"de_DE@euro", "he_IL", "en_GB", "", "de"},
+        {"", "", "de_DE.UTF-8", "en_US", "en"},
+        {"", "", "en_US.UTF-8", "nl:sr:de_CH:he", "de"},
+        {"", "", "de_DE.UTF-8", "sr", "en"},
+        {"", "", "", "de", "en"},
+        {"C.UTF-8", "", "he_IL", "de", "en"},
+    };
+    for (const auto& [all, messages, lang, preferred, expected] : cases) {
+        setenv("LC_ALL", all, /*overwrite=*/1);
+        setenv("LC_MESSAGES", messages, /*overwrite=*/1);
+        setenv("LANG", lang, /*overwrite=*/1);
+        setenv("LANGUAGE", preferred, /*overwrite=*/1);
+        EXPECT_EQ(Localizer::SystemLanguage().Code, expected) << all << messages << lang << " " << preferred;
+    }
+}
+
 TEST_F(LocalizationTest, LanguagesWrapRoundAndAreRememberedOnlyWhenAsked) {
     SavedCode() = "de";
     LocalizationManager::Create();

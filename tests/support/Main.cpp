@@ -91,6 +91,7 @@ int main(int argumentCount, char** arguments) {
     testing::InitGoogleTest(&argumentCount, arguments);
     // Or the game would start in the developer's language, which it takes from the system and from saved settings.
     setenv("LC_ALL", "C.UTF-8", /*overwrite=*/1);
+    unsetenv("LANGUAGE");
     setenv("XDG_DATA_HOME", "/dev/null", /*overwrite=*/1);
     if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();
 

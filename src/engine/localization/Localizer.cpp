@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cstdlib>
+#include <sstream>
 
 #include "engine/localization/Localize.h"
 #include "engine/scene/World.h"
@@ -32,10 +33,15 @@ std::optional<Language> LanguageOfLocale(std::string_view locale) {
     return std::nullopt;
 }
 
-std::optional<Language> SystemLanguage() {
-    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* locale = std::getenv(variable); locale && *locale) return LanguageOfLocale(locale);
-    return std::nullopt;
+/// What the player reads, the best first, with colons between. As for other programs, LANGUAGE has the first word, but
+/// none where the locale is plain "C".
+std::string SystemLocales() {
+    std::string locale = "C";
+    for (const char* variable : {"LANG", "LC_MESSAGES", "LC_ALL"})
+        if (const char* value = std::getenv(variable); value && *value) locale = value;
+    const bool isPlain = locale == "C" || locale.starts_with("C.") || locale == "POSIX";
+    const char* preferred = std::getenv("LANGUAGE");
+    return preferred && *preferred && !isPlain ? preferred : locale;
 }
 
 Language StartUpLanguage() {
@@ -44,7 +50,7 @@ Language StartUpLanguage() {
         for (const Language& language : Localizer::Languages())
             if (language.Name == name) return language;
     }
-    return SystemLanguage().value_or(Localizer::Languages().at(0));
+    return Localizer::SystemLanguage();
 }
 
 std::optional<std::string> ValueOf(const std::string& name, const TermParameters& own) {
@@ -110,6 +116,13 @@ std::optional<Language> Localizer::FindLanguage(std::string_view code) {
     for (const Language& language : Languages())
         if (language.Code == code) return language;
     return std::nullopt;
+}
+
+Language Localizer::SystemLanguage() {
+    std::istringstream locales(SystemLocales());
+    for (std::string locale; std::getline(locales, locale, ':');)
+        if (const auto language = LanguageOfLocale(locale)) return *language;
+    return Languages().at(0);
 }
 
 const Language& Localizer::CurrentLanguage() {

@@ -36,7 +36,9 @@ public:
     /// The enabled languages of all sources.
     static std::vector<Language> Languages();
     static std::optional<Language> FindLanguage(std::string_view code);
-    /// At first the one that the storage remembers, or else the game's first.
+    /// The first that the system's settings ask for and the game has, or else the game's first.
+    static Language SystemLanguage();
+    /// At first the one that the storage remembers, or else the system's.
     static const Language& CurrentLanguage();
     /// An unknown code changes nothing, and answers false.
     static bool SetLanguage(std::string_view code, bool remember);
