@@ -29,7 +29,7 @@ void Settle() {
 std::string DescribeFace(const BombFace& face) {
     std::string text = face.Name() + "\n";
     for (int slot = 0; slot < std::ssize(face.Occupants); ++slot) {
-        const auto& module = *face.Occupants[slot]->GetComponent<BombComponent>();
+        const auto& module = face.Occupants[slot]->NeedComponent<BombComponent>();
         text += fmt::format("  {} {}\n", slot, engine::NameOf(module.ComponentType));
         std::istringstream puzzle(module.DescribePuzzle());
         for (std::string line; std::getline(puzzle, line);) text += "      " + line + "\n";

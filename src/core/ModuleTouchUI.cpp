@@ -23,7 +23,7 @@ ModuleTouchUI* ModuleTouchUI::CreateFor(engine::GameObject& module, const engine
     if (!overlayTemplate || QvInputManager::CurrentControlType() != ControlType::Touch) return nullptr;
     engine::GameObject& overlay = engine::Instantiate(*overlayTemplate, &module);
     overlay.SetActive(false);
-    return overlay.GetComponent<ModuleTouchUI>();
+    return &overlay.NeedComponent<ModuleTouchUI>();
 }
 
 void ModuleTouchUI::FollowFocus(FloatingHoldable& bomb, const engine::Component& module, std::function<void()> arrived,

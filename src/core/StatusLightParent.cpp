@@ -10,7 +10,7 @@ ENGINE_REGISTER(StatusLightParent);
 
 void StatusLightParent::OnCreated() {
     const engine::GameObject& lamp = engine::Instantiate(*SceneTemplates::Instance->StatusLightTemplate, &Owner());
-    StatusLight = lamp.GetComponent<game::StatusLight>();
+    StatusLight = &lamp.NeedComponent<game::StatusLight>();
 }
 
 }  // namespace game

@@ -68,7 +68,7 @@ void SilenceRound() {
 
 template <class State>
 State* CreateState(const engine::GameObject* stateTemplate, engine::GameObject& parent) {
-    return stateTemplate ? engine::Instantiate(*stateTemplate, &parent).GetComponent<State>() : nullptr;
+    return stateTemplate ? &engine::Instantiate(*stateTemplate, &parent).NeedComponent<State>() : nullptr;
 }
 
 }  // namespace

@@ -10,8 +10,7 @@ namespace game {
 ENGINE_REGISTER(ScreenFader);
 
 void ScreenFader::OnCreated() {
-    const engine::Ptr camera = GetComponent<engine::Camera>();
-    camera->OnRendered.Add(this, [](engine::Overlay& overlay) {
+    NeedComponent<engine::Camera>().OnRendered.Add(this, [](engine::Overlay& overlay) {
         if (const engine::Color colour = ScreenFaderUtil::OverlayColor(); colour.A > 0) overlay.Fill(colour);
     });
 }

@@ -60,10 +60,10 @@ void QvInputManager::OnCreated() {
     engine::World::KeepAcrossScenes(Owner());
 
     for (auto* manager : {&SelectableManager, &ManualSelectableManager})
-        *manager = engine::Instantiate(*SelectableManagerTemplate, &Owner()).GetComponent<game::SelectableManager>();
+        *manager = &engine::Instantiate(*SelectableManagerTemplate, &Owner()).NeedComponent<game::SelectableManager>();
     ManualSelectableManager->IsSecondScreen = true;  // no scheme highlights for it
     InGameManualControls =
-        engine::Instantiate(*InGameManualControlsTemplate, &Owner()).GetComponent<InteractiveManualControls>();
+        &engine::Instantiate(*InGameManualControlsTemplate, &Owner()).NeedComponent<InteractiveManualControls>();
     InGameManualControls->SelectableManager = ManualSelectableManager;
     CreateSchemes();
 
@@ -110,7 +110,7 @@ void QvInputManager::CreateScheme(ControlType type, const engine::GameObject* sc
     // The gamepad scheme also runs the haptics, so it is there on every platform.
     const bool isWanted = type == ControlType::Gamepad || AbstractPlatformUtil::Instance().IsControlTypeSupported(type);
     if (!schemeTemplate || !isWanted) return;
-    schemes[type] = engine::Instantiate(*schemeTemplate, &Owner()).GetComponentInChildren<AbstractControls>();
+    schemes[type] = &engine::Instantiate(*schemeTemplate, &Owner()).NeedComponentInChildren<AbstractControls>();
 }
 
 AbstractControls* QvInputManager::Scheme(ControlType type) const {

@@ -17,7 +17,7 @@ void VisualPing::Ping(float baseDelay) {
     const auto onComplete = [self = engine::Ptr(this)] {
         if (self && --self->runningTweens == 0) self->Show(false);
     };
-    const engine::Ptr paint = GetComponent<VertexColor>();
+    const engine::Ptr paint = &NeedComponent<VertexColor>();
     paint->VertColor = engine::WHITE;
     Owner().SetLocalScale(engine::Vec3(0));
     Show(true);
@@ -30,7 +30,7 @@ void VisualPing::Ping(float baseDelay) {
 }
 
 void VisualPing::Show(bool shown) const {
-    engine::Ptr(GetComponent<engine::Renderer>())->SetEnabled(shown);
+    NeedComponent<engine::Renderer>().SetEnabled(shown);
 }
 
 }  // namespace game

@@ -44,9 +44,9 @@ void AbstractPlatformUtil::Initialize() {
 PlayerController& AbstractPlatformUtil::CreatePlayerController() const {
     using engine::Templates;
     auto& player =
-        engine::Instantiate(*Templates::Get("input/PlayerController").GetComponent<game::PlayerController>());
+        engine::Instantiate(Templates::Get("input/PlayerController").NeedComponent<game::PlayerController>());
     if (const std::string rig = CameraRigTemplate(); !rig.empty())
-        player.SetCameraRig(engine::Instantiate(*Templates::Get(rig).GetComponent<AbstractCameraRig>()));
+        player.SetCameraRig(engine::Instantiate(Templates::Get(rig).NeedComponent<AbstractCameraRig>()));
     return player;
 }
 

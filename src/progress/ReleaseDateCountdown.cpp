@@ -10,7 +10,7 @@ namespace game {
 ENGINE_REGISTER(ReleaseDateCountdown);
 
 void ReleaseDateCountdown::OnStarted() {
-    text = GetComponent<engine::Text>();
+    text = &NeedComponent<engine::Text>();
     std::tm local{.tm_hour = Hour, .tm_mday = Day, .tm_mon = Month - 1, .tm_year = Year - 1900, .tm_isdst = -1};
     moment = std::mktime(&local);
 }

@@ -22,7 +22,7 @@ struct CannedWidget : Widget {
 };
 
 Selectable& SelectableOf(const engine::GameObject& part) {
-    return *engine::Ptr(part.GetComponent<Selectable>());
+    return part.NeedComponent<Selectable>();
 }
 
 }  // namespace

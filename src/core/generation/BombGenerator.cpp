@@ -42,13 +42,13 @@ std::string Listed(const std::vector<const BombComponent*>& modules) {
 }
 
 void ConnectFaces(const Bomb& bomb, bool frontFaceOnly) {
-    auto* selectable = bomb.GetComponent<Selectable>();
-    selectable->Children.clear();
+    auto& selectable = bomb.NeedComponent<Selectable>();
+    selectable.Children.clear();
     for (const auto& face : bomb.Faces) {
-        selectable->Children.push_back(face->GetComponent<Selectable>());
+        selectable.Children.push_back(&face->NeedComponent<Selectable>());
         if (frontFaceOnly) break;
     }
-    selectable->Init();
+    selectable.Init();
 }
 
 void SetStrikesAndTime(Bomb& bomb, const GeneratorSetting& settings) {
@@ -101,7 +101,7 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
 
     const engine::GameObject& bombCase = GetBombTemplate(settings, rand);
     const engine::Ptr<Bomb> bomb =
-        engine::Instantiate(bombCase, spawn.Owner().Position(), spawn.Owner().Rotation()).GetComponent<Bomb>();
+        &engine::Instantiate(bombCase, spawn.Owner().Position(), spawn.Owner().Rotation()).NeedComponent<Bomb>();
     bomb->Seed = seed;
     if (auto* holdable = bomb->GetComponent<FloatingHoldable>()) holdable->HoldableTarget = spawn.HoldableTarget;
 

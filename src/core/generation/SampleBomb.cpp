@@ -18,7 +18,7 @@ BombGenerator& SampleBomb::CreateGenerator() {
     QvInputManager::Create();
     if (!RuleManager::Instance().CurrentRules) RuleManager::Instance().Initialize();
     if (!SceneTemplates::Instance) engine::Instantiate(engine::Templates::Get("bomb/SceneTemplates"));
-    return *engine::Instantiate(*SceneTemplates::Instance->BombGenerator).GetComponent<BombGenerator>();
+    return engine::Instantiate(*SceneTemplates::Instance->BombGenerator).NeedComponent<BombGenerator>();
 }
 
 Bomb& SampleBomb::Build(BombGenerator& generator, const GeneratorSetting& setting, int seed) {

@@ -14,10 +14,10 @@ namespace {
 const engine::Logger slotFillerLog("BombGenerator");
 
 void JoinGrid(const BombFace& face, int index, Selectable& module) {
-    auto* grid = face.GetComponent<Selectable>();
-    if (grid->Children.size() < face.Anchors.size()) grid->Children.resize(face.Anchors.size());
-    grid->Children[index] = &module;
-    module.Parent = grid;
+    auto& grid = face.NeedComponent<Selectable>();
+    if (grid.Children.size() < face.Anchors.size()) grid.Children.resize(face.Anchors.size());
+    grid.Children[index] = &module;
+    module.Parent = &grid;
 }
 
 }  // namespace

@@ -119,7 +119,7 @@ void Highlightable::CreateOutline() {
         global && global->Highlight ? *global->Highlight : engine::Templates::Get("interaction/Highlight");
     engine::GameObject& copy = engine::Instantiate(original, &ShapeObject());
     copy.Layer = layer;
-    outline = copy.GetComponent<HighlightOutline>();
+    outline = &copy.NeedComponent<HighlightOutline>();
     outline->Follow(*this);
 }
 

@@ -32,7 +32,7 @@ void NeedyComponent::OnCreated() {
     ChangeState(NeedyStateEnum::InitialSetup);
     IsSolvable = false;
 
-    timer = engine::Instantiate(*SceneTemplates::Instance->NeedyTimerTemplate, &Owner()).GetComponent<NeedyTimer>();
+    timer = &engine::Instantiate(*SceneTemplates::Instance->NeedyTimerTemplate, &Owner()).NeedComponent<NeedyTimer>();
     timer->ParentComponent = this;
     timer->TotalTime = timer->TimeRemaining = CountdownTime;
     timer->OnTimerExpire.Add(this, &NeedyComponent::OnTimerExpired);

@@ -51,7 +51,7 @@ T& FindInScene() {
 }
 
 FloatingHoldable& HoldableOf(const engine::Component& thing) {
-    return *Ptr(thing.GetComponent<FloatingHoldable>());
+    return thing.NeedComponent<FloatingHoldable>();
 }
 
 void SetResolution(glm::ivec2 size) {
@@ -154,9 +154,8 @@ Task Marketing::CaptureBombyMcBombface(bool rightSide) {
         .CustomFilename = fmt::format("Screenshots/marketing/Bomby McBombface/LANG/LANG_Bomby McBombface {0}.png",
                                       rightSide ? "right side" : "left side"),
         .RenderSize = BOMBY_SIZE,
-        .CameraToCopy = reference.GetComponentInChildren<engine::Camera>(),
+        .CameraToCopy = &reference.NeedComponentInChildren<engine::Camera>(),
         .Antialiasing = false};
-    if (!request.CameraToCopy) throw std::logic_error(reference.Name + " has no camera");
     co_await defuseBot->TakeScreenshot(request, /*disableHighlights=*/true, /*allLanguages=*/true);
 }
 
@@ -271,7 +270,7 @@ Task Marketing::CaptureInGameManual() {
 
     const ScreenshotRequest request{.CustomFilename = "Screenshots/marketing/LANG/in-game-manual.png",
                                     .RenderSize = MARKETING_SIZE,
-                                    .CameraToCopy = viewer.GetComponentInChildren<engine::Camera>()};
+                                    .CameraToCopy = &viewer.NeedComponentInChildren<engine::Camera>()};
     co_await defuseBot->TakeScreenshot(request, /*disableHighlights=*/true, /*allLanguages=*/true);
 }
 

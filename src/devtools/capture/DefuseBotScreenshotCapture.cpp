@@ -36,7 +36,7 @@ public:
     }
     ~CameraCopy() { engine::Destroy(&object); }
 
-    Camera& Get() const { return *object.GetComponent<Camera>(); }
+    Camera& Get() const { return object.NeedComponent<Camera>(); }
 
 private:
     engine::GameObject& object = engine::GameObject::Create("screenshotcam");

@@ -47,7 +47,7 @@ std::filesystem::path CaptureScreenshot::ScreenshotPath(int width, int height) {
 
 void CaptureScreenshot::OnLateStep() {
     if (!std::exchange(takeHiResShot, false) && !WasPadClicked()) return;
-    engine::Camera& camera = *engine::Ptr(GetComponent<engine::Camera>());
+    engine::Camera& camera = NeedComponent<engine::Camera>();
     const BorrowedLens lens(camera, FieldOfView);
     const engine::Texture image = Screenshots::Render(camera, {resWidth, resHeight}, /*antialiasing=*/false);
     const std::filesystem::path file = ScreenshotPath(image.Width(), image.Height());
@@ -78,7 +78,7 @@ void ScreenshotSaver::RequestScreenshot(const std::string& path) {
 }
 
 engine::Task ScreenshotSaverWorker::Save() {
-    const engine::Ptr camera = GetComponent<engine::Camera>();
+    const engine::Ptr camera = &NeedComponent<engine::Camera>();
     co_await engine::EndOfFrame();
     while (!camera->IsActiveAndEnabled()) co_await engine::EndOfFrame();
     const engine::Texture frame = Screenshots::Render(*camera, camera->PixelRect().Size, /*antialiasing=*/true);

@@ -15,14 +15,8 @@ const engine::Logger posterCaptureLog("ControlsPosterScreenshotCapture");
 
 constexpr float PREVIEW_PIXELS_PER_METRE = 300;
 
-engine::Camera& CameraBeside(const engine::Component& tool) {
-    auto* camera = tool.GetComponent<engine::Camera>();
-    if (!camera) throw std::logic_error(tool.Describe() + " needs a camera beside it");
-    return *camera;
-}
-
 void CaptureWebPicture(DefuseBotScreenshotCapture& capture, const engine::Component& tool, const std::string& name) {
-    const engine::TexturePtr target = CameraBeside(tool).Target;
+    const engine::TexturePtr target = tool.NeedComponent<engine::Camera>().Target;
     if (!target) throw std::logic_error(tool.Describe() + " needs a camera with a render target");
     capture.TakeCroppedScreenshotAllLanguages(
         {"Screenshots/codexaweb/img/lang/LANG/" + name, {target->Width(), target->Height()}},
@@ -36,7 +30,7 @@ ENGINE_REGISTER(BulkMultiLanguageScreenCapture);
 ENGINE_REGISTER(ControlsPosterScreenshotCapture);
 
 void RenderTarget::OnCreated() {
-    CameraBeside(*this).Target = std::make_shared<engine::Texture>(Width, Height);
+    NeedComponent<engine::Camera>().Target = std::make_shared<engine::Texture>(Width, Height);
 }
 
 void BulkMultiLanguageScreenCapture::CaptureCodexaWebImagesInAllLanguages() {
@@ -81,16 +75,16 @@ void ControlsPosterScreenshotCapture::CaptureCodexaWebImagesInAllLanguages() {
 void ControlsPosterScreenshotCapture::LayOut(float cameraY, float orthographicSize, int width, int height) {
     const engine::Vec3 place = Owner().Position();
     Owner().SetPosition({place.x, cameraY, place.z});
-    CameraBeside(*this).OrthographicSize = orthographicSize;
+    NeedComponent<engine::Camera>().OrthographicSize = orthographicSize;
     SetSize(width, height);
 }
 
 void ControlsPosterScreenshotCapture::SetSize(int width, int height) {
     const auto target = std::make_shared<engine::Texture>(width, height);
-    CameraBeside(*this).Target = target;
+    NeedComponent<engine::Camera>().Target = target;
     Preview->SetLocalScale(engine::Vec3(width, height, 0) / PREVIEW_PIXELS_PER_METRE);
     Preview->Name = fmt::format("Preview-{0}x{1}", width, height);
-    engine::Ptr(Preview->GetComponent<engine::Renderer>())->OwnMaterial().Texture = target;
+    Preview->NeedComponent<engine::Renderer>().OwnMaterial().Texture = target;
 }
 
 }  // namespace game

@@ -142,7 +142,7 @@ Task DefuseBot::SelectComponent(const BombComponent& desiredComponent) {
 
 Task DefuseBot::StepTowards(const BombComponent& desiredComponent) {
     const Selectable* current = moves->Selection();
-    const Selectable& target = *Ptr(desiredComponent.GetComponent<Selectable>());
+    const Selectable& target = desiredComponent.NeedComponent<Selectable>();
     if (!current)
         co_await engine::EndOfFrame();
     else if (current == &target)
@@ -194,7 +194,7 @@ Task DefuseBot::PickUpBomb(bool recordsSeed) {
     const Bomb* bomb = RoundsBomb();
     if (!bomb) throw std::logic_error("There is no bomb for the defuser to play");
     if (recordsSeed && currentMissionData) currentMissionData->ActualBombSeed = bomb->Seed;
-    return PickupHoldable(*Ptr(bomb->GetComponent<FloatingHoldable>()));
+    return PickupHoldable(bomb->NeedComponent<FloatingHoldable>());
 }
 
 Task DefuseBot::TakeStep(Intent intent) {

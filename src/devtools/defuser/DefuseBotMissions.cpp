@@ -80,7 +80,7 @@ void DefuseBot::SetBombSeed() const {
 
 Task DefuseBot::TakeFromTable(const engine::Component& thing) {
     if (!thing.Owner().IsActiveInHierarchy()) throw std::logic_error(thing.Name() + " is not on the table");
-    return PickupHoldable(*Ptr(thing.GetComponent<FloatingHoldable>()));
+    return PickupHoldable(thing.NeedComponent<FloatingHoldable>());
 }
 
 Task DefuseBot::StartFreeplayMission() {
@@ -165,7 +165,7 @@ Task DefuseBot::TurnToPage(int pageIndex) {
 
 Task DefuseBot::TurnPage(bool forward) {
     const MissionTableOfContentsPage& page = *Contents().CurrentToCPage();
-    return ChangeToAndSelect(*Ptr((forward ? page.NextButton : page.PreviousButton)->GetComponent<Selectable>()));
+    return ChangeToAndSelect((forward ? page.NextButton : page.PreviousButton)->NeedComponent<Selectable>());
 }
 
 }  // namespace game

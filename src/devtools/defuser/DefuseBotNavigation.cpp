@@ -139,7 +139,7 @@ Task DefuseBot::LeaveRound() {
     const MenuPage& page = *dossier.Page(MenuPageEnum::GameplayMenu);
     const engine::GameObject* entry = page.Owner().Find("ReturnToSetupRoom");
     if (!entry) throw std::logic_error("The dossier has no entry \"ReturnToSetupRoom\"");
-    const Ptr<Selectable> wayOut = entry->GetComponent<Selectable>();
+    const Ptr wayOut = &entry->NeedComponent<Selectable>();
 
     Attempts attempts("leave the round");
     while (Whereabouts::IsIn(State::Gameplay) && attempts.Next()) {
@@ -156,7 +156,7 @@ std::string DefuseBot::DescribeMission() const {
 
 Task DefuseBot::PickupHoldable(FloatingHoldable& desiredHoldable) {
     logger.Debug("PickupHoldable: {0}", desiredHoldable.Name());
-    const Selectable& target = *Ptr(desiredHoldable.GetComponent<Selectable>());
+    const Selectable& target = desiredHoldable.NeedComponent<Selectable>();
     Attempts attempts("pick up " + desiredHoldable.Name());
     while (moves->Held() != &desiredHoldable && attempts.Next()) {
         Task move = moves->Held() ? LetGo() : ChangeToAndSelect(target);
@@ -174,7 +174,7 @@ Task DefuseBot::DropHoldable() {
 }
 
 Task DefuseBot::PressUntil(const engine::Component& button, std::function<bool()> isDone) {
-    const Ptr<Selectable> target = button.GetComponent<Selectable>();
+    const Ptr target = &button.NeedComponent<Selectable>();
     Attempts attempts("get what it wants from " + button.Name());
     while (!isDone() && attempts.Next()) co_await ChangeToAndSelect(*target);
 }

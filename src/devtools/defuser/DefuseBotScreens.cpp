@@ -49,7 +49,7 @@ Screen& Shown() {
 }
 
 Selectable& SelectableOf(const engine::Component& part) {
-    return *Ptr(part.GetComponent<Selectable>());
+    return part.NeedComponent<Selectable>();
 }
 
 std::string TypedCode(const VerificationScreen& screen) {
@@ -177,17 +177,17 @@ Task DefuseBot::TakeLesson(const Tutorial& tutorial) {
     using Lesson = typename Tutorial::State;
     const Selectable &first = *tutorial.Bomb1, &second = *tutorial.Bomb2;
     switch (tutorial.CurrentState()) {
-        case Lesson::SelectBomb: return PickupHoldable(*first.GetComponent<FloatingHoldable>());
+        case Lesson::SelectBomb: return PickupHoldable(first.NeedComponent<FloatingHoldable>());
         case Lesson::CutWire: {
-            const auto& wires = first.GetComponentInChildren<TutorialWireSetComponent>()->wires;
+            const auto& wires = first.NeedComponentInChildren<TutorialWireSetComponent>().wires;
             return StepOnPracticeBomb(first, &SelectableOf(*wires.at(TutorialScreenBase::WIRE_TO_CUT)));
         }
         case Lesson::SelectNewBombA:
-        case Lesson::SelectNewBombB: return PickupHoldable(*second.GetComponent<FloatingHoldable>());
+        case Lesson::SelectNewBombB: return PickupHoldable(second.NeedComponent<FloatingHoldable>());
         case Lesson::PressButton:
         case Lesson::PressButtonDeselectWires:
             return StepOnPracticeBomb(second,
-                                      &SelectableOf(*second.GetComponentInChildren<TutorialButtonComponent>()->button));
+                                      &SelectableOf(*second.NeedComponentInChildren<TutorialButtonComponent>().button));
         case Lesson::Rotate: return StepOnPracticeBomb(second, nullptr);
         case Lesson::DeselectAndFinish: return DropHoldable();
         default: return {};
@@ -198,17 +198,17 @@ Task DefuseBot::TakeLessonByHand(const MotionControlsTutorialScreen& tutorial) {
     using Lesson = MotionControlsTutorialScreen::State;
     if (tutorial.CurrentState() == Lesson::Waiting) return {};
     if (tutorial.CurrentState() != Lesson::ResetRoomAndFinish) {
-        const auto& wires = tutorial.Bomb->GetComponentInChildren<TutorialWireSetComponent>()->wires;
+        const auto& wires = tutorial.Bomb->NeedComponentInChildren<TutorialWireSetComponent>().wires;
         return StepOnPracticeBomb(*tutorial.Bomb, &SelectableOf(*wires.at(TutorialScreenBase::WIRE_TO_CUT)));
     }
     const MainMenu& dossier = *tutorial.MainMenu;
     if (moves->Held() != dossier.FloatingHoldable) return PickupHoldable(*dossier.FloatingHoldable);
     if (dossier.CurrentPage() != dossier.SetupMenuPage()) return LetGo();
-    return ChangeToAndSelect(*Ptr(dossier.SetupMenuPage()->Owner().Find("ResetRoom"))->GetComponent<Selectable>());
+    return ChangeToAndSelect(Ptr(dossier.SetupMenuPage()->Owner().Find("ResetRoom"))->NeedComponent<Selectable>());
 }
 
 Task DefuseBot::StepOnPracticeBomb(const Selectable& bomb, const Selectable* part) {
-    FloatingHoldable& holdable = *Ptr(bomb.GetComponent<FloatingHoldable>());
+    FloatingHoldable& holdable = bomb.NeedComponent<FloatingHoldable>();
     if (moves->Held() != &holdable) return PickupHoldable(holdable);
     const Selectable* next = part && !moves->IsWithinReach(*part) ? part->Parent.Get() : part;
     // A step back straightens it.

@@ -128,7 +128,7 @@ private:
     static constexpr int TOGGLE_BUTTON = 4;
     static constexpr float STEP = 0.01f;
 
-    void OnCreated() override { text = GetComponent<engine::Text>(); }
+    void OnCreated() override { text = &NeedComponent<engine::Text>(); }
 
     void OnStep() override {
         if (TestButtons::Numbered(TOGGLE_BUTTON).WasPressed()) Toggle();
@@ -161,9 +161,7 @@ public:
     engine::Vec2 TitleSafeOverride{1};
 
 private:
-    void OnCreated() override {
-        engine::Ptr(GetComponent<engine::Camera>())->OnRendered.Add(this, &TitleSafeVisualizer::DrawFrame);
-    }
+    void OnCreated() override { NeedComponent<engine::Camera>().OnRendered.Add(this, &TitleSafeVisualizer::DrawFrame); }
 
     void OnStep() override {
         AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();

@@ -10,7 +10,7 @@ inline constexpr engine::Color RED{1, 0, 0}, GREEN{0, 1, 0}, BLUE{0, 0, 1}, GREY
 
 /// The object must have a renderer.
 inline void Apply(const engine::GameObject& object, engine::Color colour) {
-    engine::Ptr(object.GetComponent<engine::Renderer>())->OwnMaterial().Colour = colour;
+    object.NeedComponent<engine::Renderer>().OwnMaterial().Colour = colour;
 }
 
 }  // namespace game::paint

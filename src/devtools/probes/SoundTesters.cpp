@@ -37,7 +37,7 @@ class TestMusicController : public engine::Component {
     static constexpr int KEYS = 4, LAST_SONG_TO_CUT_TO = 2;
 
     void OnCreated() override {
-        controller = GetComponent<engine::PlaylistController>();
+        controller = &NeedComponent<engine::PlaylistController>();
         controller->SetVolume(MAX_VOLUME);
         controller->ChangePlaylist(PLAYLIST);
     }

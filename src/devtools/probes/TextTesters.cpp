@@ -73,9 +73,9 @@ private:
 
     void OnCreated() override {
         for (const Selectable* button : Buttons()) {
-            const engine::Ptr part = button->GetComponent<InteractiveObject>();
-            part->OnInteract.Add(this, [this, button](InteractiveObject&) { held.push_back(button); });
-            part->OnInteractEnded.Add(this, [this, button](InteractiveObject&) { std::erase(held, button); });
+            auto& part = button->NeedComponent<InteractiveObject>();
+            part.OnInteract.Add(this, [this, button](InteractiveObject&) { held.push_back(button); });
+            part.OnInteractEnded.Add(this, [this, button](InteractiveObject&) { std::erase(held, button); });
         }
     }
 
@@ -87,7 +87,7 @@ private:
     void OnPhysicsStep() override {
         LabelText->Size += Push(IncreaseLabel, DecreaseLabel) * SIZE_STEP;
         MainText->Size += Push(IncreaseText, DecreaseText) * SIZE_STEP;
-        FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+        FloatingHoldable& holdable = BombBinder->NeedComponent<FloatingHoldable>();
         if (const float push = Push(IncreaseHold, DecreaseHold); push != 0) {
             holdable.FocusDistance += push * DISTANCE_STEP;
             holdable.Hold();

@@ -45,7 +45,8 @@ std::string DemoPlaybackController::ToString() const {
 void DemoPlaybackController::RemoveExistingCameraControls() {
     localPoseBefore = {Owner().LocalPosition(), Owner().LocalRotation()};
     SwitchOwnCameraControls(false);
-    demoCamera = engine::Instantiate(engine::Templates::Get("dev/DemoCamera"), &Owner()).GetComponent<engine::Camera>();
+    demoCamera =
+        &engine::Instantiate(engine::Templates::Get("dev/DemoCamera"), &Owner()).NeedComponent<engine::Camera>();
     rig = GetComponentInParent<FixedCameraRig>();
     if (!rig) return;
     rig->CenterCamera = demoCamera;

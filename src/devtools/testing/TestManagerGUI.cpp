@@ -44,7 +44,7 @@ std::string TestManagerGUI::StatusText(const TestManager& runner) {
 
 void TestManagerGUI::OnCreated() {
     overlay = &engine::Instantiate(engine::Templates::Get("devtools/TestOverlay"), &Owner());
-    label = overlay->GetComponentInChildren<engine::Label>();
+    label = &overlay->NeedComponentInChildren<engine::Label>();
 }
 
 void TestManagerGUI::OnLateStep() {

@@ -88,7 +88,7 @@ bool PrintedWebView::IsLoading() const {
 }
 
 void PrintedWebView::SetFrame(const RectTransform& frame) {
-    RectTransform& own = *GetComponent<RectTransform>();
+    RectTransform& own = NeedComponent<RectTransform>();
     own.AnchorMin = frame.AnchorMin;
     own.AnchorMax = frame.AnchorMax;
     own.Pivot = frame.Pivot;

@@ -36,9 +36,7 @@ inline void Hide(GameObject& copy) {
 /// Copies the component's object, and answers the component's copy.
 template <std::derived_from<Component> T, class... Where>
 T& Instantiate(const T& original, Where&&... where) {
-    T* copy = Instantiate(original.Owner(), std::forward<Where>(where)...).template GetComponent<T>();
-    if (!copy) ThrowEmptyPtr(__PRETTY_FUNCTION__);
-    return *copy;
+    return Instantiate(original.Owner(), std::forward<Where>(where)...).template NeedComponent<T>();
 }
 
 }  // namespace engine

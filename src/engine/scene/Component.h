@@ -57,6 +57,14 @@ public:
     T* GetComponentInParent() const {
         return owner->GetComponentInParent<T>();
     }
+    template <class T>
+    T& NeedComponentInChildren(Search search = Search::ActiveOnly) const {
+        return owner->NeedComponentInChildren<T>(search);
+    }
+    template <class T>
+    T& NeedComponentInParent() const {
+        return owner->NeedComponentInParent<T>();
+    }
 
 protected:
     /// Once, when the object is first active, also for a disabled component.

@@ -1,5 +1,7 @@
 #include "engine/scene/GameObject.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -132,6 +134,10 @@ Component& GameObject::AddComponent(const Type& type) {
     Component& component = Attach(std::unique_ptr<Component>(static_cast<Component*>(made.release())), &type);
     Wake(component);
     return component;
+}
+
+void GameObject::ThrowMissing(const std::type_info& wanted, const char* place) const {
+    throw std::logic_error(fmt::format("{} needs a {}{}", Path(), SimpleNameOf(wanted), place));
 }
 
 Component& GameObject::Attach(std::unique_ptr<Component> component, const Type* type) {

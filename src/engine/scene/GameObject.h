@@ -123,6 +123,22 @@ public:
         T* own = GetComponent<T>();
         return own || !parent ? own : parent->GetComponentInParent<T>();
     }
+    /// These three are for what must be there: they throw the names of the object and of the class that it lacks.
+    template <class T>
+    T& NeedComponent() const {
+        if (T* found = GetComponent<T>()) return *found;
+        ThrowMissing(typeid(T), "");
+    }
+    template <class T>
+    T& NeedComponentInChildren(Search search = Search::ActiveOnly) const {
+        if (T* found = GetComponentInChildren<T>(search)) return *found;
+        ThrowMissing(typeid(T), " on it or below it");
+    }
+    template <class T>
+    T& NeedComponentInParent() const {
+        if (T* found = GetComponentInParent<T>()) return *found;
+        ThrowMissing(typeid(T), " on it or above it");
+    }
 
 private:
     friend class Cloner;
@@ -130,6 +146,7 @@ private:
 
     GameObject() = default;
 
+    [[noreturn]] void ThrowMissing(const std::type_info& wanted, const char* place) const;
     Component& Attach(std::unique_ptr<Component> component, const Type* type);
     void Wake(Component& component);
     /// Puts an object that stands nowhere among the children of the parent, or at the top.

@@ -18,8 +18,8 @@ ENGINE_REGISTER(AmbientOcclusion);
 ENGINE_REGISTER(AmbientOcclusionSource);
 
 void AmbientOcclusion::OnCreated() {
-    vertexColour = GetComponent<VertexColor>();
-    renderer = GetComponent<engine::Renderer>();
+    vertexColour = &NeedComponent<VertexColor>();
+    renderer = &NeedComponent<engine::Renderer>();
     startingRotation = Owner().Rotation();
 }
 
@@ -57,7 +57,7 @@ engine::Vec3 AmbientOcclusion::Underside() const {
 
 void AmbientOcclusionSource::OnStarted() {
     occlusionParent = &engine::Instantiate(*AmbientOcclusionTemplate, engine::Vec3(0), engine::NO_ROTATION);
-    engine::Ptr(occlusionParent->GetComponentInChildren<AmbientOcclusion>())->SetAmbientOcclusionSource(Owner());
+    occlusionParent->NeedComponentInChildren<AmbientOcclusion>().SetAmbientOcclusionSource(Owner());
 }
 
 void AmbientOcclusionSource::OnDestroyed() {

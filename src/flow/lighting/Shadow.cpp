@@ -14,7 +14,7 @@ void Shadow::OnLateStep() {
     const bool isCast = info && ShadowSource && ShadowSource->IsActiveInHierarchy();
     const auto place = isCast ? info->Project(ShadowSource->Position()) : std::nullopt;
     if (place) Owner().SetPosition(*place);
-    engine::Ptr(GetComponent<engine::Renderer>())->SetEnabled(place.has_value());
+    NeedComponent<engine::Renderer>().SetEnabled(place.has_value());
 }
 
 void ShadowSource::OnStarted() {

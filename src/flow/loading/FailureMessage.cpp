@@ -16,7 +16,7 @@ bool FailureMessage::Show(const std::string& reason) {
     if (engine::World::FindComponent<FailureMessage>()) return true;  // the first reason is the one that counts
     try {
         const auto& shown =
-            *engine::Instantiate(engine::Templates::Get("flow/FailureMessage")).GetComponent<FailureMessage>();
+            engine::Instantiate(engine::Templates::Get("flow/FailureMessage")).NeedComponent<FailureMessage>();
         engine::World::KeepAcrossScenes(shown.Owner());
         Localization::SetTerm("Misc/cannotGoOn", *shown.Message);
         Localization::SetParameter("REASON", reason, *shown.Message);

@@ -15,7 +15,7 @@ constexpr float LAST_SONG_SECONDS = 30;
 ENGINE_REGISTER(GameplayMusicController);
 
 void GameplayMusicController::OnCreated() {
-    controller = GetComponent<engine::PlaylistController>();
+    controller = &NeedComponent<engine::PlaylistController>();
 }
 
 void GameplayMusicController::ChangeSettings(GameplayPlaylistSettings settings) {

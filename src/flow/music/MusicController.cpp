@@ -13,7 +13,7 @@ constexpr const char* INTRO = "Intro";
 ENGINE_REGISTER(MusicController);
 
 void MusicController::OnCreated() {
-    playlistController = GetComponent<engine::PlaylistController>();
+    playlistController = &NeedComponent<engine::PlaylistController>();
 }
 
 void MusicController::PlayTitleMusic() {

@@ -79,7 +79,7 @@ engine::Task AlarmClock::Blink() {
 
 void AlarmClock::ShowDisplay(bool shown) {
     TimeText->SetEnabled(shown);
-    engine::Ptr(Glow->GetComponent<engine::Renderer>())->SetEnabled(shown);
+    Glow->NeedComponent<engine::Renderer>().SetEnabled(shown);
 }
 
 bool AlarmClock::ButtonDown(int) {

@@ -13,9 +13,9 @@ ENGINE_REGISTER(ElevatorSwitch);
 
 void ElevatorSwitch::OnStarted() {
     if (!AbstractPlatformUtil::Instance().IsElevatorSupported()) return Owner().SetActive(false);
-    const engine::Ptr selectable = Switch->GetComponent<Selectable>();
-    selectable->CreateSelectableArea();
-    selectable->SelectableArea->ActivateSelectableArea();
+    Selectable& selectable = Switch->NeedComponent<Selectable>();
+    selectable.CreateSelectableArea();
+    selectable.SelectableArea->ActivateSelectableArea();
     Switch->SetInitialState(GameplayState::GameplayRoomTemplateOverride);
     Switch->OnToggle.Add(this, &ElevatorSwitch::OnToggle);
     UpdateLEDs();

@@ -15,9 +15,9 @@ void FacilityRoom::SpawnObjects() {
     GameplayRoom::SpawnObjects();
     const bool isVR = AbstractPlatformUtil::Instance().IsVRMode();
     const engine::GameObject& place = isVR ? AlarmClockSpawn->Owner() : *AlarmClockSpawnNonVR;
-    alarmClock = engine::Instantiate(*AlarmClockTemplate, place.Position(), place.Rotation(), &Owner())
-                     .GetComponentInChildren<AlarmClock>();
-    engine::Ptr(alarmClock->GetComponent<FloatingHoldable>())->HoldableTarget = AlarmClockSpawn->HoldableTarget;
+    alarmClock = &engine::Instantiate(*AlarmClockTemplate, place.Position(), place.Rotation(), &Owner())
+                      .NeedComponentInChildren<AlarmClock>();
+    alarmClock->NeedComponent<FloatingHoldable>().HoldableTarget = AlarmClockSpawn->HoldableTarget;
     AddToGrid(alarmClock->Owner(), *AlarmClockSpawn);
 }
 

@@ -25,7 +25,7 @@ void GameplayRoom::OnCreated() {
 }
 
 void GameplayRoom::SpawnObjects() {
-    MainMenu = SpawnHoldable(DossierMenuTemplate->Owner(), *DossierSpawn).GetComponent<game::MainMenu>();
+    MainMenu = &SpawnHoldable(DossierMenuTemplate->Owner(), *DossierSpawn).NeedComponent<game::MainMenu>();
     MainMenu->PageToShowOnPickup = MenuPageEnum::GameplayMenu;
 }
 
@@ -48,24 +48,24 @@ engine::GameObject& GameplayRoom::SpawnHoldable(const engine::GameObject& holdab
                                                 const HoldableSpawnPoint& spawnPoint) {
     const engine::GameObject& place = spawnPoint.Owner();
     engine::GameObject& object = engine::Instantiate(holdableTemplate, place.Position(), place.Rotation(), &Owner());
-    engine::Ptr(object.GetComponent<FloatingHoldable>())->HoldableTarget = spawnPoint.HoldableTarget;
+    object.NeedComponent<FloatingHoldable>().HoldableTarget = spawnPoint.HoldableTarget;
     AddToGrid(object, spawnPoint);
     return object;
 }
 
 int GameplayRoom::AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint) {
-    const engine::Ptr root = GetComponent<Selectable>();
-    const engine::Ptr child = holdable.GetComponent<Selectable>();
+    Selectable& root = NeedComponent<Selectable>();
+    Selectable& child = holdable.NeedComponent<Selectable>();
     const int cell = GetFreeCell(holdable, spawnPoint);
-    root->Children[cell] = child;
-    child->Parent = root;
-    root->Init();
+    root.Children[cell] = &child;
+    child.Parent = &root;
+    root.Init();
     return cell;
 }
 
 void GameplayRoom::AddToGridInUse(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint) {
     AddToGrid(holdable, spawnPoint);
-    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
+    Selectable& root = NeedComponent<Selectable>();
     if (QvInputManager::Instance->SelectableManager->GetCurrentParent() == &root) root.ActivateChildSelectableAreas();
 }
 

@@ -44,7 +44,7 @@ void PostGameRoom::OnCreated() {
     BombBinder = &engine::Instantiate(*BombBinderTemplate, BombBinderSpawnPosition->Position(),
                                       BombBinderSpawnPosition->Rotation(), &Owner());
     BombBinder->CloseOnLetGo = false;
-    FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+    FloatingHoldable& holdable = BombBinder->NeedComponent<FloatingHoldable>();
     holdable.IgnoreMotionControls = true;
     holdable.ReturnToPositionTime = BombBinderDropDuration;
     holdable.PickupTime = BombBinderPickupDuration;
@@ -54,11 +54,11 @@ void PostGameRoom::OnCreated() {
 
 void PostGameRoom::ShowResult(ResultPage::OnDismissEvent onDismiss) {
     const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
-    const engine::Ptr lights = GetComponent<LightmapRoom>();
+    LightmapRoom& lights = NeedComponent<LightmapRoom>();
     if (record.Result == GameResultEnum::Defused)
-        lights->SetConfig(lights->DefaultLightingConfig);
+        lights.SetConfig(lights.DefaultLightingConfig);
     else
-        lights->SetConfig(LIGHTS_EXPLODED_NAME, /*isOverride=*/false);
+        lights.SetConfig(LIGHTS_EXPLODED_NAME, /*isOverride=*/false);
 
     ShowPageOf(record, [this, onDismiss = std::move(onDismiss)](ResultPage::UserAction action) {
         PutBinderDown();
@@ -87,13 +87,13 @@ void PostGameRoom::HandBinderToPlayer() {
     if (QvInputManager::IsMotionControlMode())
         keepingWithinReach = StartTask(KeepBinderWithinReach());
     else
-        QvInputManager::Instance->SelectableManager->Hold(BombBinder->GetComponent<FloatingHoldable>());
+        QvInputManager::Instance->SelectableManager->Hold(&BombBinder->NeedComponent<FloatingHoldable>());
     SetReading(true);
 }
 
 engine::Task PostGameRoom::KeepBinderWithinReach() {
     MotionControls& hands = *QvInputManager::Instance->MotionControls;
-    FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+    FloatingHoldable& holdable = BombBinder->NeedComponent<FloatingHoldable>();
     for (;;) {
         const bool isHeld = BombBinder->GetComponent<engine::FixedJoint>();
         const bool canBeHeld = CanHoldAndPress(hands, holdable.OrigPosition.y + (isHeld ? IN_LAP : OUT_OF_LAP));
@@ -108,11 +108,11 @@ engine::Task PostGameRoom::KeepBinderWithinReach() {
 
 void PostGameRoom::TakeBinderFromPlayer() {
     QvInputManager::Instance->LetGo();
-    if (QvInputManager::IsMotionControlMode()) BombBinder->GetComponent<engine::Rigidbody>()->IsKinematic = true;
+    if (QvInputManager::IsMotionControlMode()) BombBinder->NeedComponent<engine::Rigidbody>().IsKinematic = true;
 }
 
 void PostGameRoom::PutBinderDown() {
-    FloatingHoldable& holdable = *BombBinder->GetComponent<FloatingHoldable>();
+    FloatingHoldable& holdable = BombBinder->NeedComponent<FloatingHoldable>();
     keepingWithinReach.Stop();
     holdable.OrigPosition = BombBinderDropPosition->Position();
     holdable.OrigRotation = BombBinderDropPosition->Rotation();
@@ -125,7 +125,7 @@ void PostGameRoom::PutBinderDown() {
 }
 
 void PostGameRoom::SetReading(bool isReading) const {
-    CameraAnimator->GetComponent<engine::Animator>()->SetBool("IsReading", isReading);
+    CameraAnimator->NeedComponent<engine::Animator>().SetBool("IsReading", isReading);
 }
 
 }  // namespace game

@@ -31,9 +31,7 @@ float MisleadingBy(const Selectable& grid, engine::Vec3 place, int cell) {
 ENGINE_REGISTER(Room);
 
 Room& Room::CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state) {
-    const Room* original = roomTemplate.GetComponent<Room>();
-    if (!original) throw std::logic_error(roomTemplate.Name + " is no room");
-    Room& room = engine::Instantiate(*original, &state);
+    Room& room = engine::Instantiate(roomTemplate.NeedComponent<Room>(), &state);
     room.Owner().SetActive(false);
     return room;
 }
@@ -70,7 +68,7 @@ void Room::ResetRoom() {
 }
 
 int Room::GetFreeCell(const engine::GameObject& thing, const HoldableSpawnPoint& spawnPoint) {
-    Selectable& grid = *engine::Ptr(GetComponent<Selectable>());
+    Selectable& grid = NeedComponent<Selectable>();
     const int wanted = spawnPoint.SelectableIndexX + spawnPoint.SelectableIndexY * grid.ChildRowLength;
     if (wanted < std::ssize(grid.Children) && !grid.Children[wanted]) return wanted;
     if (grid.GetNextEmptyChildIndex() < 0) grid.Children.resize(grid.Children.size() + grid.ChildRowLength);

@@ -68,7 +68,7 @@ void SetupRoom::OnCreated() {
 void SetupRoom::SpawnWhiteboard() {
     TournamentWhiteboard = &engine::Instantiate(*TournamentWhiteboardTemplate, TournamentWhiteboardSpawn->Position(),
                                                 TournamentWhiteboardSpawn->Rotation(), &Owner());
-    TournamentWhiteboard->TournamentDetailPage->StartButton->Parent = GetComponent<Selectable>();
+    TournamentWhiteboard->TournamentDetailPage->StartButton->Parent = &NeedComponent<Selectable>();
     TournamentWhiteboard->UpdateState();
 }
 
@@ -82,10 +82,10 @@ engine::GameObject& SetupRoom::SpawnHoldable(const engine::GameObject& holdableT
                                              const HoldableSpawnPoint& spawnPoint) {
     const engine::GameObject& place = spawnPoint.Owner();
     engine::GameObject& object = engine::Instantiate(holdableTemplate, place.Position(), place.Rotation(), &Owner());
-    const engine::Ptr holdable = object.GetComponent<FloatingHoldable>();
-    holdable->HoldableTarget = spawnPoint.HoldableTarget;
-    engine::Ptr(object.GetComponent<Selectable>())->Parent = GetComponent<Selectable>();
-    spawned.push_back({holdable, &spawnPoint});
+    auto& holdable = object.NeedComponent<FloatingHoldable>();
+    holdable.HoldableTarget = spawnPoint.HoldableTarget;
+    object.NeedComponent<Selectable>().Parent = &NeedComponent<Selectable>();
+    spawned.push_back({&holdable, &spawnPoint});
     return object;
 }
 
@@ -114,12 +114,12 @@ void SetupRoom::CentreRow() {
 }
 
 void SetupRoom::LayOutGrid() {
-    Selectable& root = *engine::Ptr(GetComponent<Selectable>());
+    Selectable& root = NeedComponent<Selectable>();
     root.ChildRowLength = TABLE_COLUMNS;
     root.Children.resize(TABLE_CELLS);
     for (const auto& [holdable, point] : spawned)
         if (holdable->Owner().IsActiveSelf())
-            root.Children[GetFreeCell(holdable->Owner(), *point)] = holdable->GetComponent<Selectable>();
+            root.Children[GetFreeCell(holdable->Owner(), *point)] = &holdable->NeedComponent<Selectable>();
     root.DefaultSelectableIndex = CellOnTable(*CurrentSetupSpawnPoints().Bombs);
     root.Init();
 }

@@ -64,7 +64,7 @@ private:
     /// Nothing, where the room has no such template.
     template <class Holdable>
     Holdable* Spawn(const engine::Ptr<Holdable>& original, const HoldableSpawnPoint& spawnPoint) {
-        return original ? SpawnHoldable(original->Owner(), spawnPoint).template GetComponent<Holdable>() : nullptr;
+        return original ? &SpawnHoldable(original->Owner(), spawnPoint).template NeedComponent<Holdable>() : nullptr;
     }
 
     void SpawnWhiteboard();

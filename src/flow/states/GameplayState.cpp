@@ -85,7 +85,7 @@ void GameplayState::OnCreated() {
     paceMaker = &GameObject::Create("PaceMaker", &Owner()).AddComponent<PaceMaker>();
     MusicManager::Instance->LoadRandomGameplayMusic();
     bombGenerator =
-        engine::Instantiate(*SceneTemplates::Instance->BombGenerator, &Owner()).GetComponent<BombGenerator>();
+        &engine::Instantiate(*SceneTemplates::Instance->BombGenerator, &Owner()).NeedComponent<BombGenerator>();
     bombGenerator->BombTemplateOverride = Room->BombTemplateOverride;
 }
 
@@ -108,7 +108,7 @@ void GameplayState::EnterState() {
         return;
     }
     game::Bomb& bomb = *Bombs.back();
-    Selectable& root = *Ptr(Room->GetComponent<Selectable>());
+    Selectable& root = Room->NeedComponent<Selectable>();
     root.DefaultSelectableIndex = Room->AddToGrid(bomb.Owner(), *Room->BombSpawnPosition);
     SpawnModHoldables();
     if (QvInputManager::CurrentControlType() == ControlType::Touch) CreateTouchDisplays();
@@ -183,7 +183,7 @@ engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
     co_await engine::NextFrame();  // its modules have to start first
     co_await engine::Until([this] { return haveLightsComeOn; });
     SwitchOn(bomb);
-    if (QvInputManager::IsMotionControlMode()) Ptr(bomb.GetComponent<Selectable>())->ActivateMotionControls();
+    if (QvInputManager::IsMotionControlMode()) bomb.NeedComponent<Selectable>().ActivateMotionControls();
     co_await engine::Until([this] { return roundStarted; });
     TimerOf(bomb).StartTimer();
 }
@@ -270,7 +270,7 @@ bool GameplayState::RemoveBomb(game::Bomb& bomb) {
 
 /// A player who is in its tree finds the way back to the room's.
 void GameplayState::TakeOutOfGrid(const game::Bomb& bomb) const {
-    Selectable& root = *Ptr(Room->GetComponent<Selectable>());
+    Selectable& root = Room->NeedComponent<Selectable>();
     for (auto& child : root.Children)
         if (child && &child->Owner() == &bomb.Owner()) child = nullptr;
     root.Init();

@@ -77,11 +77,11 @@ void SetupState::ConfigureForTournamentPlay() {
     for (const auto& point : {points.FreePlay, points.Bombs, points.Mods}) SetShown(Room->HoldableAt(point), false);
     SetShown(Room->ElevatorSwitch, false);
 
-    Selectable& root = *engine::Ptr(Room->GetComponent<Selectable>());
+    Selectable& root = Room->NeedComponent<Selectable>();
     const auto offer = [&root](const engine::Component* thing) {
         const int cell = root.GetNextEmptyChildIndex();
         if (thing && thing->Owner().IsActiveSelf() && cell >= 0)
-            root.Children[cell] = thing->GetComponent<Selectable>();
+            root.Children[cell] = &thing->NeedComponent<Selectable>();
     };
     if (Room->TournamentWhiteboard) offer(Room->TournamentWhiteboard->TournamentDetailPage->StartButton);
     offer(Room->HoldableAt(points.Menu));
@@ -96,7 +96,7 @@ void SetupState::SpawnModHoldables() {
     const auto templates = ModManager::Instance->GetSetupRoomHoldables();
     const auto& places = Room->CurrentSetupSpawnPoints().AdditionalSpawnPoints;
     for (std::size_t i = 0; i < std::min(templates.size(), places.size()); ++i) {
-        auto& holdable = *Room->SpawnHoldable(templates[i]->Owner(), *places[i]).GetComponent<ModHoldable>();
+        auto& holdable = Room->SpawnHoldable(templates[i]->Owner(), *places[i]).NeedComponent<ModHoldable>();
         holdable.HoldableTarget = &holdable.CreateHoldableTargetWithParent(places[i]->Owner());
     }
 }
@@ -109,7 +109,7 @@ void SetupState::CreateDemoInstructions() {
     const engine::Vec3 place = demoInstructions->Position();
     demoInstructions->SetPosition({binder.Position().x, place.y, place.z});
     ShowDemoInstructions(false);
-    binder.GetComponent<Selectable>()->OnInteract.Add(this, [this] {
+    binder.NeedComponent<Selectable>().OnInteract.Add(this, [this] {
         ShowDemoInstructions(false);
         return true;
     });
@@ -131,7 +131,7 @@ void SetupState::EnterState() {
     Room->BombBinder->ShowInitialPage(/*select=*/false);
 
     InteractionHint::Instance().DisableHints();
-    QvInputManager::Instance->SetRootSelectable(Room->GetComponent<Selectable>());
+    QvInputManager::Instance->SetRootSelectable(&Room->NeedComponent<Selectable>());
     QvInputManager::Instance->SelectRootDefault();
     InteractionHint::Instance().EnableHints();
 
@@ -164,7 +164,7 @@ void SetupState::PrepareForExitState() {
     // Hands know no levels, and would find them dead.
     Selectable* parent = QvInputManager::Instance->SelectableManager->GetCurrentParent();
     if (parent && !QvInputManager::IsMotionControlMode())
-        parent->DeactivateChildSelectableAreas(Room->GetComponent<Selectable>());
+        parent->DeactivateChildSelectableAreas(&Room->NeedComponent<Selectable>());
     QvInputManager::Instance->ClearSelection();
     if (backUI) backUI->FadeOut();
 }

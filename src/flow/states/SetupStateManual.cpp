@@ -76,8 +76,8 @@ void SetupState::ShowPageViewer(bool open) {
 
     const ManualHoldable* booklet = Room->ManualHoldable;
     const bool isInHand = booklet && booklet->IsHeld();
-    input.SetManualMode(open, Room->GetComponent<Selectable>(),
-                        isInHand ? &booklet->ShownViewButton() : Room->GetComponent<Selectable>());
+    Selectable& root = Room->NeedComponent<Selectable>();
+    input.SetManualMode(open, &root, isInHand ? &booklet->ShownViewButton() : &root);
     GameEvents::OnViewManual(open);
     if (open && isInHand) booklet->Title->ImmediatelyShowText();
 }

@@ -52,7 +52,7 @@ void TouchDisplays::WatchHoldables(const GameObject& room) {
 }
 
 void TouchDisplays::WatchBomb(const GameObject& bomb) {
-    FloatingHoldable& holdable = *engine::Ptr(bomb.GetComponent<FloatingHoldable>());
+    FloatingHoldable& holdable = bomb.NeedComponent<FloatingHoldable>();
     holdable.OnFocusSelfComplete.Add(this, [this] { SetFocus(/*isHeld=*/true, /*isBombWhole=*/true); });
     holdable.OnFocusChild.Add(this, [this](GameObject*) { SetFocus(/*isHeld=*/true, /*isBombWhole=*/false); });
     holdable.OnLetGo.Add(this, [this] { SetFocus(/*isHeld=*/false, /*isBombWhole=*/false); });

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_REGISTER(Flash);
 
 void Flash::OnEnabled() {
-    const engine::Ptr renderer = GetComponent<engine::Renderer>();
-    const engine::Ptr colour = GetComponent<VertexColor>();
+    const engine::Ptr renderer = &NeedComponent<engine::Renderer>();
+    const engine::Ptr colour = &NeedComponent<VertexColor>();
     renderer->SetEnabled(true);
     colour->VertColor.A = 1;
     dimming.Cancel();

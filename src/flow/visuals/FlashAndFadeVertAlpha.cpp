@@ -42,7 +42,7 @@ void FlashAndFadeVertAlpha::Cancel() {
 }
 
 void FlashAndFadeVertAlpha::SetOpacity(float opacity) {
-    engine::Ptr(GetComponent<VertexColor>())->VertColor.A = opacity;
+    NeedComponent<VertexColor>().VertColor.A = opacity;
 }
 
 }  // namespace game

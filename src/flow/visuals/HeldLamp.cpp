@@ -15,7 +15,7 @@ void HeldLamp::OnStep() {
     const Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;
     const auto* lights = room ? room->GetComponent<LightmapRoom>() : nullptr;
     const auto* holdable = GetComponentInParent<FloatingHoldable>();
-    GetComponent<engine::Light>()->SetEnabled(lights && lights->LightsOn() && holdable &&
+    NeedComponent<engine::Light>().SetEnabled(lights && lights->LightsOn() && holdable &&
                                               holdable->HoldState == FloatingHoldable::HoldStateEnum::Held);
 }
 

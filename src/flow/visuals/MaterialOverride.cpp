@@ -26,7 +26,7 @@ void MaterialOverride::Apply() {
                                      platform.IsVRMode(), AbstractVRDevice::GetCurrentDeviceType());
     materialOverrideLog.Debug("Material override: InputBased: {0}, CurrentControlType: {1}, Path: \"{2}\"",
                               InputBasedOverride, engine::NameOf(controlType), path);
-    engine::Ptr(GetComponent<engine::Renderer>())->SetMaterial(path);
+    NeedComponent<engine::Renderer>().SetMaterial(path);
 }
 
 std::string MaterialOverride::GetPath(const std::string& resourcesPath, ControlType controlType,

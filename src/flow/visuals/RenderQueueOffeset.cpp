@@ -15,7 +15,7 @@ ENGINE_REGISTER(ExcludeFromRenderQueueOffset);
 ENGINE_REGISTER(SortingLayerExposed);
 
 void RenderQueueOffeset::OnCreated() {
-    renderer = GetComponent<engine::Renderer>();
+    renderer = &NeedComponent<engine::Renderer>();
     if (const std::size_t count = renderer->Materials.size(); count > 1)
         renderQueueOffesetLog.Warn(
             "RenderQueueOffset does not support multiple materials. {0} has {1} sharedMaterials.", Name(), count);

@@ -36,7 +36,7 @@ void SwappedButtonTransform::OnStarted() {
 }
 
 void SwappedButtonMaterial::OnStarted() {
-    if (IsSwapped()) engine::Ptr(GetComponent<engine::Renderer>())->SetMaterial(SwappedButtonMat);
+    if (IsSwapped()) NeedComponent<engine::Renderer>().SetMaterial(SwappedButtonMat);
 }
 
 }  // namespace game

@@ -34,7 +34,7 @@ std::optional<engine::RaycastHit> Crosshair::SurfaceAlong(const engine::Ray& ray
 }
 
 void Crosshair::OnCreated() {
-    GetComponent<engine::Renderer>()->SetMaterial(HitMaterial);
+    NeedComponent<engine::Renderer>().SetMaterial(HitMaterial);
     SetAlpha(0);
 }
 

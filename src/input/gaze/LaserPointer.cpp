@@ -16,7 +16,7 @@ void LaserPointer::OnIntersectionUpdated(engine::Vec3 intersection, bool interse
 void LaserPointer::Draw() const {
     const engine::Vec3 start = Owner().Position();
     const bool endsThere = isPointerIntersecting && glm::distance(start, pointerIntersection) < maxLaserDistance;
-    GetComponent<engine::LineRenderer>()->Points = {
+    NeedComponent<engine::LineRenderer>().Points = {
         start, endsThere ? pointerIntersection : start + Owner().Forward() * maxLaserDistance};
 }
 

@@ -7,7 +7,7 @@
 namespace game {
 
 void ControllerBinding::OnStarted() {
-    trackedController = GetComponent<QvTrackedController>();
+    trackedController = &NeedComponent<QvTrackedController>();
     trackedController->OnGetAxis.Add(this, &ControllerBinding::GetAxis);
     trackedController->OnGetButtonState.Add(this, &ControllerBinding::GetButtonState);
     trackedController->OnHapticEvent.Add(this, &ControllerBinding::HandleHapticEvent);

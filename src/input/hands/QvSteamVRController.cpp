@@ -23,7 +23,7 @@ void QvSteamRenderModel::OnStep() {
     if (!updateDynamically) return;
     engine::ControllerState state;
     if (index) state = ControllerBinding::ControllerOf(*index);
-    engine::Animator& animator = *GetComponent<engine::Animator>();
+    engine::Animator& animator = NeedComponent<engine::Animator>();
     animator.SetFloat("Trigger", state.Trigger);
     animator.SetBool("Grip", state.IsHeld(ControllerButton::Grip));
     animator.SetBool("Menu", state.IsHeld(ControllerButton::Menu));

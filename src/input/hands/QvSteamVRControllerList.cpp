@@ -13,7 +13,11 @@ namespace game {
 namespace {
 
 const engine::GameObject* TopOf(const QvTrackedController& hand) {
-    return hand.GetComponent<QvSteamVRController>()->ControllerTop;
+    return hand.NeedComponent<QvSteamVRController>().ControllerTop;
+}
+
+engine::Vec3 MiddleOf(const engine::GameObject& top) {
+    return engine::Ptr(top.Find("Center"))->Position();
 }
 
 /// The rim is a line round the shell, and a renderer of its own below it.
@@ -40,7 +44,7 @@ void QvSteamVRControllerList::OnStep() {
     const engine::GameObject *left = TopOf(*trackedControllers.front()), *right = TopOf(*trackedControllers.back());
     float share = 0;
     if (left && right) {
-        const float distance = glm::distance(left->Find("Center")->Position(), right->Find("Center")->Position());
+        const float distance = glm::distance(MiddleOf(*left), MiddleOf(*right));
         share = engine::Clamp01(engine::InverseLerp(TopMaxDrawDistance, TopMinDrawDistance, distance));
     }
     for (const engine::GameObject* top : {left, right})

@@ -19,7 +19,7 @@ ENGINE_REGISTER(QvOculusTouchDevice);
 ENGINE_REGISTER(QvTouchController);
 
 engine::Side QvOculusTouchDevice::ControllerType() const {
-    return GetComponent<QvTrackedController>()->Side();
+    return NeedComponent<QvTrackedController>().Side();
 }
 
 const engine::Controller& QvOculusTouchDevice::State() const {
@@ -59,7 +59,7 @@ QvTouchController::QvTouchController()
 
 void QvTouchController::OnStarted() {
     ControllerBinding::OnStarted();
-    oculusTouchDevice = GetComponent<QvOculusTouchDevice>();
+    oculusTouchDevice = &NeedComponent<QvOculusTouchDevice>();
     QvOculusTouchDevice& device = *oculusTouchDevice;
     QvTrackedController* hand = trackedController;
     device.PrimaryIndexTriggerPulled.Add(hand, &QvTrackedController::InteractDown);

@@ -255,7 +255,7 @@ void QvTrackedController::GrabObject() {
     const engine::Ptr<GameObject> thing = currentHoldable;
     if (!thing || IsGrabbingObject()) return;
     if (auto* holdable = thing->GetComponent<FloatingHoldable>()) {
-        holdable->OnMotionHeld(*GetComponent<engine::Rigidbody>(), BreakForce, BreakTorque);
+        holdable->OnMotionHeld(NeedComponent<engine::Rigidbody>(), BreakForce, BreakTorque);
         fixedJoint = thing->GetComponent<engine::FixedJoint>();
         Show();
         ChangeTipState(TipState::Hidden);

@@ -30,7 +30,7 @@ void TrackedControllerTip::Show() const {
                    : state == Selectable || state == Holdable ? "SelectionHighlight"
                                                               : "Idle");
     using Kind = Highlightable::HighlightTypeEnum;
-    TipRenderer->GetComponent<Highlightable>()->On(state == Selectable || state == Interactive,
+    TipRenderer->NeedComponent<Highlightable>().On(state == Selectable || state == Interactive,
                                                    state == Interactive ? Kind::Interaction : Kind::Selection);
 }
 

@@ -64,8 +64,8 @@ void DeskControls::Create() {
 }
 
 engine::Ray DeskControls::PointerRay() {
-    const auto* camera = engine::TrackingSpace::Current()->Head->GetComponent<engine::Camera>();
-    return camera->ScreenPointToRay(Input::PointerPosition());
+    const auto& camera = engine::TrackingSpace::Current()->Head->NeedComponent<engine::Camera>();
+    return camera.ScreenPointToRay(Input::PointerPosition());
 }
 
 Vec3 DeskControls::OnBody(Vec3 offset) {
@@ -111,7 +111,7 @@ void DeskControls::ShowLegend(const std::string& term) {
     if (std::exchange(legendTerm, term) == term) return;
     Localization::SetTerm("Headsets/desk_" + term, *Legend);
     // At the monitor's foot the manual names its own buttons.
-    auto& strip = *Legend->Parent()->GetComponent<engine::RectTransform>();
+    auto& strip = Legend->Parent()->NeedComponent<engine::RectTransform>();
     strip.AnchorMin.y = strip.AnchorMax.y = strip.Pivot.y = Simulated().IsWindowTheMonitor() ? 1 : 0;
 }
 

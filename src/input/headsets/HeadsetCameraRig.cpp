@@ -13,7 +13,7 @@ ENGINE_REGISTER(QvMorpheusCameraRig);
 ENGINE_REGISTER(AndroidVRCameraRig);
 
 engine::Camera& HeadsetCameraRig::GetMainCamera() const {
-    return *Space->Head->GetComponent<engine::Camera>();
+    return Space->Head->NeedComponent<engine::Camera>();
 }
 
 MirroredDisplayOverlay* HeadsetCameraRig::GetMirroredDisplayOverlay() const {

@@ -39,7 +39,7 @@ void QvOculusCameraRig::CreateHands() {
     for (const Side side : {Side::Left, Side::Right}) {
         const std::string name = HandTemplate(Headset::Current()->Info().Model, side);
         const engine::GameObject& hand = engine::Instantiate(engine::Templates::Get(name), &Space->Hand(side));
-        TouchDevices.push_back(hand.GetComponent<QvOculusTouchDevice>());
+        TouchDevices.push_back(&hand.NeedComponent<QvOculusTouchDevice>());
     }
     QvInputManager::Instance->MotionControls->UpdateControllerList();
 }

@@ -35,7 +35,7 @@ AbstractVRDevice::Hands HandsOfOculusRig() {
     AbstractVRDevice::Hands hands;
     if (const auto* rig = PlayersRig<QvOculusCameraRig>())
         for (const QvOculusTouchDevice* device : rig->TouchDevices)
-            hands.push_back(device->GetComponent<QvTrackedController>());
+            hands.push_back(&device->NeedComponent<QvTrackedController>());
     return hands;
 }
 

@@ -33,7 +33,7 @@ void FixedCameraRig::Initialize() {
     if (!NonVROrthoCameraTemplate) return;
     const Vec3 place(0, 0, -0.1f - NonVROrthoCameraTemplate->Near);
     nonVROrthoCamera = &engine::Instantiate(NonVROrthoCameraTemplate->Owner(), place, engine::NO_ROTATION);
-    nonVROrthoCamera->GetComponent<engine::Camera>()->IsMain = false;
+    nonVROrthoCamera->NeedComponent<engine::Camera>().IsMain = false;
     engine::World::KeepAcrossScenes(*nonVROrthoCamera);
     nonVROrthoCamera->SetActive(Owner().IsActiveInHierarchy());
 }

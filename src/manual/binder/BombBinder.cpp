@@ -31,7 +31,7 @@ ENGINE_REGISTER(BombBinder);
 
 void BombBinder::OnCreated() {
     Selectable->OnInteract.Add(this, &BombBinder::PickUp);
-    GetComponent<FloatingHoldable>()->OnLetGo.Add(this, &BombBinder::OnLetGo);
+    NeedComponent<FloatingHoldable>().OnLetGo.Add(this, &BombBinder::OnLetGo);
 }
 
 void BombBinder::ShowPage(engine::GameObject* page) {
@@ -155,7 +155,7 @@ void BombBinder::OnLetGo() {
 
 void BombBinder::SetOpen(bool open) {
     isOpen = open;
-    GetComponent<engine::Animator>()->SetBool("IsOpen", open);
+    NeedComponent<engine::Animator>().SetBool("IsOpen", open);
     FrontCoverOccluder->Owner().SetActive(open);
 }
 

@@ -14,7 +14,7 @@ void BombBinderLeaderboardEntry::SetData(int rankValue, std::string name, std::s
     ShowTexts(true);
     Highlight->SetActive(isMe);
     const bool isPercentage = AbstractServices::Instance().UsePercentageRanks();
-    Rank->GetComponent<engine::Localize>()->SetEnabled(isPercentage);
+    Rank->NeedComponent<engine::Localize>().SetEnabled(isPercentage);
     if (isPercentage)
         Localization::SetParameter("RANK_PERCENT", std::to_string(rankValue), Rank->Owner());
     else

@@ -18,7 +18,7 @@ ENGINE_REGISTER(DetailPage);
 void DetailPage::OnCreated() {
     StartButton->OnInteract.Add(this, &DetailPage::StartMission);
     BackButton->OnInteract.Add(this, &DetailPage::Back);
-    for (Selectable* node : {GetComponent<Selectable>(), StartButton.Get(), BackButton.Get()})
+    for (Selectable* node : {&NeedComponent<Selectable>(), StartButton.Get(), BackButton.Get()})
         node->OnCancel.Add(this, &DetailPage::OnExit);
 }
 
@@ -31,7 +31,7 @@ void DetailPage::SetMission(std::shared_ptr<Mission> mission, Selectable& parent
 }
 
 void DetailPage::SetupSelectable(const Selectable& parent) const {
-    Selectable& page = *GetComponent<Selectable>();
+    Selectable& page = NeedComponent<Selectable>();
     page.Parent = parent.Parent;
     const auto [left, right] = forms::InReadingOrder(BackButton, StartButton);
     page.Children = {left, right};

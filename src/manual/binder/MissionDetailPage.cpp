@@ -83,7 +83,7 @@ bool MissionDetailPage::StartMission() {
 }
 
 Selectable* MissionDetailPage::ParentSelectable() const {
-    return GetComponent<Selectable>();
+    return &NeedComponent<Selectable>();
 }
 
 std::function<bool()> MissionDetailPage::OnCancel() {

@@ -35,7 +35,7 @@ void InteractiveManualGridView::OnCreated() {
     thumbnailsContainer = &engine::GameObject::Create("Thumbnails Container", ThumbnailsParent);
     for (int page = 0; page < std::ssize(PageNameTerms); ++page) thumbnails.push_back(&CreateThumbnail(page));
 
-    ModManualButton->Parent = GetComponent<Selectable>();
+    ModManualButton->Parent = &NeedComponent<Selectable>();
     ModManualButton->OnInteract.Add(this, &InteractiveManualGridView::ShowModManualFolder);
     ModManualButton->OnSelect.Add(this, [this] { ModManualButtonFrame->SetActive(true); });
     ModManualButton->OnDeselect.Add(this, [this](Selectable*) { ModManualButtonFrame->SetActive(false); });
@@ -50,7 +50,7 @@ ManualPageThumbnail& InteractiveManualGridView::CreateThumbnail(int pageIndex) {
     ManualPageThumbnail& thumbnail = engine::Instantiate(*ThumbnailTemplate, thumbnailsContainer);
     thumbnail.Owner().Name = "Thumbnail (" + PageNameTerms[pageIndex] + ")";
     thumbnail.Index = pageIndex;
-    thumbnail.GetComponent<engine::Renderer>()->SetMaterial(parentManual->ThumbnailMaterials.at(pageIndex));
+    thumbnail.NeedComponent<engine::Renderer>().SetMaterial(parentManual->ThumbnailMaterials.at(pageIndex));
     thumbnail.SetGridViewParent(*this);
     return thumbnail;
 }
@@ -69,7 +69,7 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
     const int perRow = useWideLayout ? PAGES_PER_ROW_WIDE_ASPECT_RATIO : PAGES_PER_ROW_NARROW_ASPECT_RATIO;
     const int rows = (std::ssize(thumbnails) + perRow - 1) / perRow;
 
-    Selectable& grid = *GetComponent<Selectable>();
+    Selectable& grid = NeedComponent<Selectable>();
     grid.Children.assign((rows + modsEnabled) * perRow, nullptr);
     grid.ChildRowLength = perRow;
     grid.DefaultSelectableIndex = Localization::IsManualRTL() ? perRow - 1 : 0;
@@ -79,7 +79,7 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
         const int column = Localization::IsManualRTL() ? perRow - 1 - place : place;
         thumbnail->SetLocalPosition(
             {(column + 0.5f - perRow / 2.0f) * HORZ_SPACING, FIRST_ROW_HEIGHT - thumbnail->RowIndex * VERT_SPACING, 0});
-        grid.Children[thumbnail->RowIndex * perRow + column] = thumbnail->GetComponent<Selectable>();
+        grid.Children[thumbnail->RowIndex * perRow + column] = &thumbnail->NeedComponent<Selectable>();
     }
     if (modsEnabled)
         grid.Children[grid.Children.size() - 2] = ModManualButton;  // under the button's place on the screen
@@ -93,8 +93,8 @@ void InteractiveManualGridView::Layout(bool useWideLayout) {
 }
 
 void InteractiveManualGridView::SelectThumbnail(int pageIndex) {
-    const auto& thumbnail = thumbnails[std::clamp<int>(pageIndex, 0, std::ssize(thumbnails) - 1)];
-    parentManual->SelectableManager->Select(thumbnail->GetComponent<Selectable>(), false);
+    const auto& thumbnail = thumbnails.at(std::clamp<int>(pageIndex, 0, std::ssize(thumbnails) - 1));
+    parentManual->SelectableManager->Select(&thumbnail->NeedComponent<Selectable>(), false);
 }
 
 void InteractiveManualGridView::SetCurrentSelection(int pageIndex) {
@@ -111,7 +111,7 @@ void InteractiveManualGridView::Scroll(int rows) {
     const int lastTopRow = std::max(thumbnails.back()->RowIndex - (ROWS_VISIBLE_AT_ONE_TIME - 1), 0);
     const int moved = std::clamp(currentTopRow + rows, 0, lastTopRow) - currentTopRow;
     ScrollTo(currentTopRow + moved);
-    SelectThumbnail(currentPageIndex + moved * GetComponent<Selectable>()->ChildRowLength);
+    SelectThumbnail(currentPageIndex + moved * NeedComponent<Selectable>().ChildRowLength);
 }
 
 void InteractiveManualGridView::ScrollTo(int topRow) {
@@ -124,7 +124,7 @@ Selectable* InteractiveManualGridView::NodeAt(engine::Vec3 point) const {
     if (InteractiveManual::IsAt(ModManualButton->Owner(), point)) return ModManualButton;
     if (InteractiveManual::IsAt(*Footer, point)) return nullptr;
     for (const ManualPageThumbnail* thumbnail : thumbnails)
-        if (InteractiveManual::IsAt(thumbnail->Owner(), point)) return thumbnail->GetComponent<Selectable>();
+        if (InteractiveManual::IsAt(thumbnail->Owner(), point)) return &thumbnail->NeedComponent<Selectable>();
     return nullptr;
 }
 
@@ -134,7 +134,7 @@ bool InteractiveManualGridView::IsInFullView(const Selectable& node) const {
 
 void InteractiveManualGridView::Reset() {
     SetCurrentRow(0);
-    GetComponent<Selectable>()->Init();
+    NeedComponent<Selectable>().Init();
     for (ManualPageThumbnail* thumbnail : thumbnails) thumbnail->Reset();
 }
 

@@ -22,8 +22,8 @@ void ManualPageThumbnail::OnCreated() {
 
 void ManualPageThumbnail::SetGridViewParent(InteractiveManualGridView& gridView) {
     gridViewParent = &gridView;
-    Selectable& node = *GetComponent<Selectable>();
-    node.Parent = gridView.GetComponent<Selectable>();
+    Selectable& node = NeedComponent<Selectable>();
+    node.Parent = &gridView.NeedComponent<Selectable>();
     node.OnInteract.Add(this, [this] { return gridViewParent->SwitchToLargeManualPageView(); });
     node.OnSelect.Add(this, &ManualPageThumbnail::OnSelect);
     node.OnDeselect.Add(this, [this](Selectable*) { OnDeselect(); });

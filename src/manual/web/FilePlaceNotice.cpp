@@ -10,9 +10,9 @@ ENGINE_REGISTER(FilePlaceNotice);
 
 void FilePlaceNotice::Show(const std::filesystem::path& path) {
     if (const auto* earlier = engine::World::FindComponent<FilePlaceNotice>()) engine::Destroy(&earlier->Owner());
-    auto* notice =
-        engine::Instantiate(engine::Templates::Get("manual/FilePlaceNotice")).GetComponent<FilePlaceNotice>();
-    notice->Place->Content = (path.parent_path() / "").string() + "\n" + path.filename().string();
+    const auto& notice =
+        engine::Instantiate(engine::Templates::Get("manual/FilePlaceNotice")).NeedComponent<FilePlaceNotice>();
+    notice.Place->Content = (path.parent_path() / "").string() + "\n" + path.filename().string();
 }
 
 void FilePlaceNotice::OnCreated() {

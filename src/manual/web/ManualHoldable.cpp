@@ -20,9 +20,9 @@ namespace game {
 ENGINE_REGISTER(ManualHoldable);
 
 void ManualHoldable::OnCreated() {
-    Selectable& node = *GetComponent<Selectable>();
+    Selectable& node = NeedComponent<Selectable>();
     node.OnInteract.Add(this, &ManualHoldable::OpenCover);
-    GetComponent<FloatingHoldable>()->OnLetGo.Add(this, &ManualHoldable::CloseCover);
+    NeedComponent<FloatingHoldable>().OnLetGo.Add(this, &ManualHoldable::CloseCover);
 
     const bool canShare = ManualSharingUtil::IsOffered();
     ViewButton->Owner().SetActive(canShare);
@@ -52,7 +52,7 @@ Selectable& ManualHoldable::ShownViewButton() const {
 }
 
 bool ManualHoldable::IsHeld() const {
-    return GetComponent<FloatingHoldable>()->HoldState == FloatingHoldable::HoldStateEnum::Held;
+    return NeedComponent<FloatingHoldable>().HoldState == FloatingHoldable::HoldStateEnum::Held;
 }
 
 void ManualHoldable::PrintCover() {
@@ -62,14 +62,14 @@ void ManualHoldable::PrintCover() {
 }
 
 bool ManualHoldable::OpenCover() {
-    GetComponent<engine::Animator>()->SetBool("IsOpen", true);
+    NeedComponent<engine::Animator>().SetBool("IsOpen", true);
     Title->TypeText(CoverOpenTime);
     return true;
 }
 
 void ManualHoldable::CloseCover() {
     Title->Cancel();
-    GetComponent<engine::Animator>()->SetBool("IsOpen", false);
+    NeedComponent<engine::Animator>().SetBool("IsOpen", false);
 }
 
 }  // namespace game

@@ -30,7 +30,7 @@ constexpr float LEAST_BUTTON_HEIGHT = 98;  ///< for a title's line, and for a fi
 ENGINE_REGISTER(WebManual);
 
 void WebManual::OnCreated() {
-    manualWebView = GetComponentInChildren<engine::WebView>();
+    manualWebView = &NeedComponentInChildren<engine::WebView>();
     manualWebView->IsZoomEnabled = manualWebView->UsesWideViewport = manualWebView->HandlesBackButton = true;
     manualWebView->Load(manualWebView->AddressOfPackagedFile(ManualSharingUtil::GetWebPageFilepath()));
     manualWebView->OnShouldClose.Add(this, [this] {
@@ -52,7 +52,7 @@ void WebManual::CreateContentsButtons() {
         button.SetNumber(std::ssize(tableOfContentsButtons));
         button.OnButtonPressed.Add(this, &WebManual::ShowChapter);
     }
-    templateButton->GetComponentInParent<engine::GridLayoutGroup>()->StartsOnTheRight =
+    templateButton->NeedComponentInParent<engine::GridLayoutGroup>().StartsOnTheRight =
         Localization::IsCurrentLanguageRTL();
     templateButton->Owner().SetActive(false);
 }
@@ -65,7 +65,7 @@ void WebManual::FollowOrientation() {
 }
 
 void WebManual::ArrangeChapters(engine::Vec2 buttonSize) {
-    auto& chapters = *templateButton->GetComponentInParent<engine::GridLayoutGroup>();
+    auto& chapters = templateButton->NeedComponentInParent<engine::GridLayoutGroup>();
     chapters.CellSize = buttonSize;
     for (WebManualButton* button : tableOfContentsButtons) button->FixLabelWidth();
 
@@ -83,7 +83,7 @@ void WebManual::ArrangeChapters(engine::Vec2 buttonSize) {
 
     // They begin below the back button, or higher where they need the room.
     const float top = std::max(cornerOfBack.y - MARGIN, rows * chapters.CellSize.y + margin);
-    chapters.GetComponent<engine::RectTransform>()->Size.y = top - canvas.y;
+    chapters.NeedComponent<engine::RectTransform>().Size.y = top - canvas.y;
 }
 
 void WebManual::EnterInGameManualMode() {

@@ -25,7 +25,7 @@ void WebManualButton::OnCreated() {
         label->Alignment = engine::TextAlignment::TopRight;
         numberLabel->Alignment = engine::TextAlignment::Right;
     }
-    GetComponent<engine::Button>()->OnClick.Add(this, [this] { OnButtonPressed(anchorLink); });
+    NeedComponent<engine::Button>().OnClick.Add(this, [this] { OnButtonPressed(anchorLink); });
 }
 
 void WebManualButton::SetLabelText(std::string text) {
@@ -37,9 +37,9 @@ void WebManualButton::SetNumber(int number) {
 }
 
 void WebManualButton::FixLabelWidth() {
-    const float canvasWidth = GetComponentInParent<engine::Canvas>()->Size().x;
-    const float cellWidth = GetComponentInParent<engine::GridLayoutGroup>()->CellSize.x - 2 * LABEL_MARGIN;
-    label->GetComponent<engine::RectTransform>()->Size.x = std::min(LABEL_SHARE_OF_CANVAS * canvasWidth, cellWidth);
+    const float canvasWidth = NeedComponentInParent<engine::Canvas>().Size().x;
+    const float cellWidth = NeedComponentInParent<engine::GridLayoutGroup>().CellSize.x - 2 * LABEL_MARGIN;
+    label->NeedComponent<engine::RectTransform>().Size.x = std::min(LABEL_SHARE_OF_CANVAS * canvasWidth, cellWidth);
 }
 
 }  // namespace game

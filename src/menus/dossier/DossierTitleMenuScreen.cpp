@@ -35,9 +35,9 @@ void DossierTitleMenuScreen::OnCreated() {
     MainMenu->PageToShowOnPickup = MainMenu->FirstSetupPage();
     MainMenu->InTitleMenu = true;
 
-    const engine::Ptr node = GetComponent<Selectable>();
-    node->Children = {MainMenu->Selectable};
-    MainMenu->Selectable->Parent = node;
+    Selectable& node = NeedComponent<Selectable>();
+    node.Children = {MainMenu->Selectable};
+    MainMenu->Selectable->Parent = &node;
 
     auto& grow = MainMenu->Owner().AddComponent<MenuAnimateInLocalScaleDefaultEase>();
     grow.TweenType = engine::Ease::InQuad;
@@ -66,7 +66,7 @@ void DossierTitleMenuScreen::EnterScreen(Action onComplete) {
 void DossierTitleMenuScreen::SetupSelection() {
     MenuScreen::SetupSelection();
     QvInputManager& input = *QvInputManager::Instance;
-    input.SetRootSelectable(GetComponent<Selectable>());
+    input.SetRootSelectable(&NeedComponent<Selectable>());
     input.SelectRootDefault();
     input.SelectableManager->HandleInteract();
 }

@@ -18,10 +18,10 @@ namespace game {
 ENGINE_REGISTER(MainMenu);
 
 void MainMenu::OnCreated() {
-    Selectable = GetComponent<game::Selectable>();
+    Selectable = &NeedComponent<game::Selectable>();
     Selectable->OnInteract.Add(this, &MainMenu::PickUp);
 
-    FloatingHoldable = GetComponent<game::FloatingHoldable>();
+    FloatingHoldable = &NeedComponent<game::FloatingHoldable>();
     FloatingHoldable->OnLetGo.Add(this, &MainMenu::CloseCover);
     FloatingHoldable->OnReset.Add(this, &MainMenu::CloseCoverImmediately);
     if (AbstractPlatformUtil::Instance().IsVRMode())
@@ -39,7 +39,7 @@ void MainMenu::OnCreated() {
 
 // A screen's entrance hides it for a frame just after it has opened, which ends the typing.
 void MainMenu::OnEnabled() {
-    GetComponentInChildren<engine::Animator>()->SetBool("IsTouch",
+    NeedComponentInChildren<engine::Animator>().SetBool("IsTouch",
                                                         QvInputManager::CurrentControlType() == ControlType::Touch);
     if (isOpen) TitleText->TypeText(CoverOpenTime);
 }
@@ -119,7 +119,7 @@ void MainMenu::CloseCoverImmediately() {
     isOpen = false;
     engine::Tween::CancelAll(*Cover);
     Cover->SetLocalEulerAngles(ClosedRotation);
-    GetComponentInChildren<SpreadCentring>()->Openness = 0;
+    NeedComponentInChildren<SpreadCentring>().Openness = 0;
     FrontPageOccluder->Owner().SetActive(false);
     HideAllPages();
 }
@@ -127,7 +127,7 @@ void MainMenu::CloseCoverImmediately() {
 void MainMenu::SlideAside(float openness, engine::Ease ease) const {
     // A headset sees all of it, and keeps the page straight ahead.
     if (AbstractPlatformUtil::Instance().IsVRMode()) return;
-    const engine::Ptr spread = GetComponentInChildren<SpreadCentring>();
+    const engine::Ptr spread = &NeedComponentInChildren<SpreadCentring>();
     engine::Tween::Value(*Cover, spread->Openness, openness, CoverOpenTime, [spread](float value) {
         if (spread) spread->Openness = value;
     }).Eased(ease);

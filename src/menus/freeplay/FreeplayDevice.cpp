@@ -22,7 +22,7 @@ namespace game {
 namespace {
 
 Selectable& NodeOf(const engine::Component& control) {
-    return *engine::Ptr(control.GetComponent<Selectable>());
+    return control.NeedComponent<Selectable>();
 }
 
 bool ConsumeLeftRightInputs(InteractiveObject&, Direction direction) {
@@ -47,7 +47,7 @@ ENGINE_REGISTER(FreeplayDevice);
 
 void FreeplayDevice::OnStarted() {
     NodeOf(*this).OnInteract.Add(this, &FreeplayDevice::PickUp);
-    engine::Ptr(GetComponent<FloatingHoldable>())->OnLetGo.Add(this, &FreeplayDevice::OnLetGo);
+    NeedComponent<FloatingHoldable>().OnLetGo.Add(this, &FreeplayDevice::OnLetGo);
     if (ModManager::Instance) maxModBombModules = ModManager::Instance->GetMaximumModules();
 
     TakeSettings();
@@ -130,7 +130,7 @@ void FreeplayDevice::OnLetGo() {
 
 void FreeplayDevice::SetOpen(bool open) {
     isOpen = open;
-    engine::Ptr(GetComponent<engine::Animator>())->SetBool("IsOpen", open);
+    NeedComponent<engine::Animator>().SetBool("IsOpen", open);
 }
 
 void FreeplayDevice::ShowContents() {

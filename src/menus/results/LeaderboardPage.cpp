@@ -37,7 +37,7 @@ ENGINE_REGISTER(LeaderboardSelectable);
 ENGINE_REGISTER(LeaderboardPage);
 
 void LeaderboardSelectable::OnCreated() {
-    GetComponent<Selectable>()->OnInteract.Add(this, &LeaderboardSelectable::OnInteract);
+    NeedComponent<Selectable>().OnInteract.Add(this, &LeaderboardSelectable::OnInteract);
 }
 
 bool LeaderboardSelectable::OnInteract() {
@@ -175,7 +175,7 @@ void LeaderboardPage::AddSelectables(bool error, const std::vector<LeaderboardEn
     };
     for (std::size_t i = 0; i < DisplayEntries.size(); ++i) {
         Selectable& row = *DisplayEntries[i]->Selectable;
-        if (i < selectableEntries.size()) row.GetComponent<LeaderboardSelectable>()->Entry = selectableEntries[i];
+        if (i < selectableEntries.size()) row.NeedComponent<LeaderboardSelectable>().Entry = selectableEntries[i];
         offer(row, i * parent.ChildRowLength, i < selectableEntries.size());
     }
     const bool hasButton = error || AbstractServices::Instance().SupportsGlobalAndFriendsLeaderboards();

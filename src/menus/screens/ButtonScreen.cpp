@@ -10,7 +10,7 @@ namespace game {
 ENGINE_REGISTER(ButtonScreen);
 
 Selectable& ButtonScreen::Buttons() const {
-    return *engine::Ptr(GetComponent<Selectable>());
+    return NeedComponent<Selectable>();
 }
 
 void ButtonScreen::SetupSelection() {

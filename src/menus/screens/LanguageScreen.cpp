@@ -18,7 +18,7 @@ constexpr int LANGUAGE_COLUMNS = 2;
 
 /// The buttons come in one after the other.
 void SetTurnToEnter(const engine::GameObject& object, int turn) {
-    engine::Ptr(object.GetComponent<MenuAnimateInBase>())->InDelay = 0.03f + 0.05f * static_cast<float>(turn);
+    object.NeedComponent<MenuAnimateInBase>().InDelay = 0.03f + 0.05f * static_cast<float>(turn);
 }
 
 }  // namespace

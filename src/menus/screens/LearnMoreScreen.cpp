@@ -90,7 +90,7 @@ const LearnMoreScreenNonVR::Panels& LearnMoreScreenNonVR::PlatformPanels() const
 }
 
 Selectable& LearnMoreScreenNonVR::Previous() const {
-    return *engine::Ptr(PreviousButton->GetComponent<Selectable>());
+    return PreviousButton->NeedComponent<Selectable>();
 }
 
 void LearnMoreScreenNonVR::SetupButtons() {

@@ -9,7 +9,7 @@ ENGINE_REGISTER(MenuKey);
 
 void MenuKey::OnCreated() {
     rest = Cap->LocalPosition();
-    engine::Ptr(GetComponent<Selectable>())->OnInteract.Add(this, [this] {
+    NeedComponent<Selectable>().OnInteract.Add(this, [this] {
         Dip();
         return false;
     });

@@ -53,10 +53,7 @@ MenuScreen* MenuManager::LoadScreen(ScreenType screen) {
     if (MenuScreen* cached = preloadedScreens[screen]) return cached;
     const engine::GameObject* screenTemplate = Instance->TemplateOf(screen);
     if (!screenTemplate) return nullptr;
-    const auto* original = screenTemplate->GetComponent<MenuScreen>();
-    if (!original) throw std::logic_error(screenTemplate->Name + " is no menu screen");
-
-    MenuScreen& made = engine::Instantiate(*original);
+    MenuScreen& made = engine::Instantiate(screenTemplate->NeedComponent<MenuScreen>());
     made.Load();
     made.Owner().SetActive(false);
     return preloadedScreens[screen] = &made;

@@ -30,7 +30,7 @@ void TitleScreen::HideContinueObjects() const {
 }
 
 void TitleScreen::Initialize() const {
-    engine::Ptr(ControlsIcons->GetComponent<game::ControlsIcons>())->Initialize();
+    ControlsIcons->NeedComponent<game::ControlsIcons>().Initialize();
     const AbstractPlatformUtil& platform = AbstractPlatformUtil::Instance();
     if (platform.AllowUserChangeOnTitleScreen()) engine::Instantiate(*ProfileHUDTemplate);
     if (platform.IsVRMode()) return;

@@ -8,7 +8,7 @@ namespace game {
 ENGINE_REGISTER(VerificationDigitBacking);
 
 void VerificationDigitBacking::SetOpacity(float opacity) {
-    engine::Ptr(GetComponent<VertexColor>())->VertColor.A = opacity;
+    NeedComponent<VertexColor>().VertColor.A = opacity;
 }
 
 void VerificationDigitBacking::SetAnimation(AnimationState state) {

@@ -47,7 +47,7 @@ void ScoreTableRow::SetData(const std::string& name, const std::vector<std::stri
 engine::TextBlock& ScoreTableRow::AddColumn(const std::string& name, float width) {
     engine::GameObject& cell = engine::Instantiate(CellTemplate(), &Owner());
     cell.Name = name;
-    engine::TextBlock& text = *cell.GetComponent<engine::TextBlock>();
+    engine::TextBlock& text = cell.NeedComponent<engine::TextBlock>();
     if (columns.empty()) {  // the names, which may be long
         text.WordWrap = true;
         text.Alignment =
@@ -98,7 +98,7 @@ void WorldSpaceScoreTableRow::LayOut(const std::vector<std::pair<engine::GameObj
     for (const auto& [cell, width] : cellsAndWidths) {
         if (cell != cellsAndWidths.front().first) DrawRule({left, 0}, height, 90);
         cell->SetLocalPosition({left + width / 2, 0, 0});
-        cell->GetComponent<engine::Text>()->Box = engine::Vec2(width, height) - 2.0f * CellPadding;
+        cell->NeedComponent<engine::Text>().Box = engine::Vec2(width, height) - 2.0f * CellPadding;
         left += width;
     }
     DrawRule({0, -height / 2}, rowWidth, 0);

@@ -107,7 +107,7 @@ void MotionControlsTutorialScreen::SetState(State state) {
         SetState(State::ResetRoomAndFinish);
     };
     // A hand can cut it while the bomb still lies on the table, and there is no second one.
-    if (Bomb->GetComponentInChildren<TutorialWireSetComponent>()->wires.at(WIRE_TO_CUT)->Snipped())
+    if (Bomb->NeedComponentInChildren<TutorialWireSetComponent>().wires.at(WIRE_TO_CUT)->Snipped())
         reward();
     else
         WhenRightWireIsCut(*Bomb, reward);

@@ -25,7 +25,7 @@ Room* ShownRoom() {
 }  // namespace
 
 Selectable& TutorialScreenBase::Root() const {
-    return *engine::Ptr(GetComponent<Selectable>());
+    return NeedComponent<Selectable>();
 }
 
 void TutorialScreenBase::OnEnabled() {
@@ -114,8 +114,8 @@ void TutorialScreenBase::BatchBombs(std::initializer_list<Selectable*> bombs) co
 }
 
 void TutorialScreenBase::WhenRightWireIsCut(const Selectable& bomb, Action action) {
-    const engine::Ptr wires = bomb.GetComponentInChildren<TutorialWireSetComponent>();
-    wires->OnWireSnipped.Add(this, [action = std::move(action)](int index) {
+    auto& wires = bomb.NeedComponentInChildren<TutorialWireSetComponent>();
+    wires.OnWireSnipped.Add(this, [action = std::move(action)](int index) {
         if (index == WIRE_TO_CUT) action();
     });
 }

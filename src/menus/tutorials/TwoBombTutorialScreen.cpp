@@ -27,7 +27,7 @@ SelectableManager& PracticeSelection() {
 }  // namespace
 
 FloatingHoldable& TwoBombTutorialScreen::HoldableOf(const Selectable& bomb) {
-    return *engine::Ptr(bomb.GetComponent<FloatingHoldable>());
+    return bomb.NeedComponent<FloatingHoldable>();
 }
 
 void TwoBombTutorialScreen::Load() {
@@ -83,7 +83,7 @@ void TwoBombTutorialScreen::WhenLetGo(Action action) {
 }
 
 void TwoBombTutorialScreen::WhenButtonIsReleased(Action action) {
-    engine::Ptr(Bomb2->GetComponentInChildren<TutorialButtonComponent>())->OnReleaseAction.Add(this, std::move(action));
+    Bomb2->NeedComponentInChildren<TutorialButtonComponent>().OnReleaseAction.Add(this, std::move(action));
 }
 
 void TwoBombTutorialScreen::WhenWireModuleIsLeft(Action action) {

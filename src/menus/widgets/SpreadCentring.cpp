@@ -19,7 +19,7 @@ engine::Vec3 SpreadCentring::Place() const {
     // A hand has hold of the book at one place, and must not feel it slide away.
     if (!camera || QvInputManager::IsMotionControlMode()) return engine::Vec3(0);
     const engine::Vec2 needed = HalfSize / camera->HalfViewAt(1);
-    const float distance = GetComponentInParent<FloatingHoldable>()->FocusDistance;
+    const float distance = NeedComponentInParent<FloatingHoldable>().FocusDistance;
     return {Shift, std::min(distance - std::max(needed.x, needed.y), 0.0f), 0};
 }
 

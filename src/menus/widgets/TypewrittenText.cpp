@@ -22,9 +22,7 @@ void TypewrittenText::OnCreated() {
 }
 
 engine::TextBlock& TypewrittenText::Text() const {
-    auto* text = GetComponent<engine::TextBlock>();
-    if (!text) throw std::logic_error(Describe() + " has no text beside it");
-    return *text;
+    return NeedComponent<engine::TextBlock>();
 }
 
 const std::string& TypewrittenText::FullText() const {

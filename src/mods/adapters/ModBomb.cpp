@@ -51,13 +51,13 @@ void ModBomb::AddFace(const JxBombFace& proxy) {
 
     // The generator fills this grid, so the mod cannot have listed its cells.
     if (!face.GetComponent<Selectable>()) face.Owner().AddComponent<Selectable>().IsPassThrough = true;
-    Selectable& grid = *face.GetComponent<Selectable>();
+    Selectable& grid = face.NeedComponent<Selectable>();
     if (grid.ChildRowLength == 0) grid.ChildRowLength = static_cast<int>(face.Anchors.size());
     if (!grid.Parent && &face.Owner() != &Owner()) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
 }
 
 void ModBomb::AddHoldable() {
-    const FloatingHoldable& usual = *engine::Ptr(engine::Templates::Get("bomb/Case").GetComponent<FloatingHoldable>());
+    const FloatingHoldable& usual = engine::Templates::Get("bomb/Case").NeedComponent<FloatingHoldable>();
     FloatingHoldable& holdable = Owner().AddComponent<FloatingHoldable>();
     holdable.CanBeRotated = usual.CanBeRotated;
     holdable.RestrictRotation = usual.RestrictRotation;
@@ -66,7 +66,7 @@ void ModBomb::AddHoldable() {
     holdable.DistanceCollider = visualTransform->GetComponent<engine::BoxCollider>();
     for (const FaceEnum face : {FaceEnum::Front, FaceEnum::Rear}) {
         if (holdable.Faces.size() < Faces.size())
-            holdable.Faces.push_back({face, Faces[holdable.Faces.size()]->GetComponent<Selectable>()});
+            holdable.Faces.push_back({face, &Faces[holdable.Faces.size()]->NeedComponent<Selectable>()});
         else
             modBombLog.Warn("The case {0} can be held, but has no {1} face.", Name(), engine::NameOf(face));
     }
@@ -74,7 +74,7 @@ void ModBomb::AddHoldable() {
 
 void ModBomb::AddTexturePacker() {
     const TexturePacker& usual =
-        *engine::Ptr(engine::Templates::Get("All/Templates/ModBombTexturePacker").GetComponent<TexturePacker>());
+        engine::Templates::Get("All/Templates/ModBombTexturePacker").NeedComponent<TexturePacker>();
     TexturePacker& packer = Owner().AddComponent<TexturePacker>();
     static_cast<TemplatePackerCommon::Limits&>(packer) = usual;
     packer.ShaderSettings = usual.ShaderSettings;

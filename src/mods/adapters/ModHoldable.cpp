@@ -33,7 +33,7 @@ void ModHoldable::OnCreated() {
 
 void ModHoldable::OnStarted() {
     FitFocusToSize();
-    if (!engine::Ptr(GetComponent<Selectable>())->Parent) ActivateSelectableAreas();
+    if (!NeedComponent<Selectable>().Parent) ActivateSelectableAreas();
 }
 
 void ModHoldable::FitFocusToSize() {

@@ -23,8 +23,7 @@ void PlaceStatusLight(BombComponent& module) {
 
 /// It comes as close as the game's own modules.
 void TakeUsualFocus(Selectable& selectable) {
-    const Selectable& usual =
-        *engine::Ptr(engine::Templates::Read("templates/bomb/Module.json").GetComponent<Selectable>());
+    const Selectable& usual = engine::Templates::Read("templates/bomb/Module.json").NeedComponent<Selectable>();
     selectable.FocusDistance = usual.FocusDistance;
     selectable.TouchFocusDistance = usual.TouchFocusDistance;
 }

@@ -8,7 +8,7 @@ namespace game {
 
 template <class Proxy>
 Proxy& ProxyOf(const engine::Component& adapter) {
-    return *engine::Ptr(adapter.GetComponent<Proxy>());
+    return adapter.NeedComponent<Proxy>();
 }
 
 /// Raises one of the mod's events. Nothing that its handlers throw comes out.

@@ -60,7 +60,7 @@ void ModManager::CreateDefaultTemplates() {
     const std::string name =
         AbstractPlatformUtil::Instance().GetResourcesPath() + "/Templates/Mods/ModDefaultTemplates";
     ModDefaultTemplates =
-        engine::Instantiate(engine::Templates::Get(name), &Owner()).GetComponent<game::ModDefaultTemplates>();
+        &engine::Instantiate(engine::Templates::Get(name), &Owner()).NeedComponent<game::ModDefaultTemplates>();
 }
 
 void ModManager::DisableMods() {

@@ -43,7 +43,7 @@ std::vector<Room*> Filled(std::vector<Room*> rooms) {
 
 std::vector<ModHoldable*> AvailableIn(JxHoldable::HoldableAvailabilityEnum room, std::vector<ModHoldable*> holdables) {
     std::erase_if(holdables, [room](const ModHoldable* holdable) {
-        const auto availability = holdable->GetComponent<JxHoldable>()->HoldableAvailability;
+        const auto availability = holdable->NeedComponent<JxHoldable>().HoldableAvailability;
         return availability != room && availability != JxHoldable::HoldableAvailabilityEnum::ALL;
     });
     return holdables;
@@ -107,7 +107,7 @@ void ModManager::UnregisterModule(const std::string& type) {
 void ModManager::LogLoadedModules() const {
     std::string lines;
     for (const auto& [type, module] : loadedBombComponents)
-        if (module) lines += fmt::format("Mod: {0} ModuleID: {1}\n", module->GetComponent<ModSource>()->ModName, type);
+        if (module) lines += fmt::format("Mod: {0} ModuleID: {1}\n", module->NeedComponent<ModSource>().ModName, type);
     if (!lines.empty()) modRegistryLog.Debug("Loaded modules:\n{0}", lines);
 }
 

@@ -56,7 +56,7 @@ void ModManagerHoldable::OnStarted() {
     RunWhenPressed(*OpenModManualButton, OpenModManualFolder);
     RunWhenPressed(*OpenModSettingsButton, OpenModSettingsFolder);
 
-    Selectable& node = *GetComponent<Selectable>();
+    Selectable& node = NeedComponent<Selectable>();
     if (hasFolders) {
         node.Children = {nullptr, OpenModManualButton, nullptr, OpenModSettingsButton, OpenModManagerButton, nullptr};
         node.DefaultSelectableIndex = 4;
@@ -69,11 +69,11 @@ void ModManagerHoldable::OnStarted() {
         SetCoverOpen(true);
         return true;
     });
-    GetComponent<FloatingHoldable>()->OnLetGo.Add(this, [this] { SetCoverOpen(false); });
+    NeedComponent<FloatingHoldable>().OnLetGo.Add(this, [this] { SetCoverOpen(false); });
 }
 
 void ModManagerHoldable::SetCoverOpen(bool open) const {
-    engine::Ptr(GetComponent<engine::Animator>())->SetBool("IsOpen", open);
+    NeedComponent<engine::Animator>().SetBool("IsOpen", open);
     if (!QvInputManager::IsMotionControlMode()) return;
     // Hands could press them through the cover.
     for (const Selectable* coupon :

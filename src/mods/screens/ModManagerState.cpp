@@ -51,7 +51,7 @@ void ModManagerState::EnterState() {
     for (const auto screen : {ModWarningScreen, ModManagerMainMenu, ModDetail})
         MenuManager::Instance->LoadScreen(screen);
     room->Owner().SetActive(true);
-    engine::Ptr(room->CameraAnimator->GetComponent<engine::Animator>())->SetInteger("Holdable", VIEW_OF_CARDS);
+    room->CameraAnimator->NeedComponent<engine::Animator>().SetInteger("Holdable", VIEW_OF_CARDS);
     SceneManager::Instance->PlayerController->SetPosition(room->PlayerSpawnPosition->Position(), /*isMenu=*/true);
     MusicManager::Instance->PlayIntroMusic();
 }

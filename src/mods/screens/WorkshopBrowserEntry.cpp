@@ -15,7 +15,7 @@ ENGINE_REGISTER(WorkshopBrowserEntry);
 
 void WorkshopBrowserEntry::OnCreated() {
     MirrorForLanguage(Owner());
-    engine::Ptr(GetComponent<Selectable>())->OnInteract.Add(this, [this] { return OnInteract(); });
+    NeedComponent<Selectable>().OnInteract.Add(this, [this] { return OnInteract(); });
 }
 
 void WorkshopBrowserEntry::SetData(const ModInfo& info) {

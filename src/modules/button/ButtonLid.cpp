@@ -13,7 +13,7 @@ ENGINE_REGISTER(ButtonLid);
 
 void ButtonLid::OnStarted() {
     using enum OpenLidBehaviour;
-    Selectable* module = GetComponent<Selectable>();
+    Selectable* module = &NeedComponent<Selectable>();
     module->OnSelect.Add(this, [this] {
         if (LidBehaviour == OnSelection) SetOpen(true);
     });

@@ -20,7 +20,7 @@ void DeathBar::SetValue(float newValue) {
     newValue = engine::Clamp01(newValue);
     if (newValue == value) return;
     value = newValue;
-    engine::Ptr(Fill->GetComponent<engine::Renderer>())->SetEnabled(value > 0);
+    Fill->NeedComponent<engine::Renderer>().SetEnabled(value > 0);
     if (value <= 0) return;
 
     engine::Vec3 scale = Fill->LocalScale();
@@ -31,7 +31,7 @@ void DeathBar::SetValue(float newValue) {
 
 void DeathBarParent::OnCreated() {
     deathBar =
-        engine::Instantiate(*SceneTemplates::Instance->DeathBarTemplate, &Owner()).GetComponent<game::DeathBar>();
+        &engine::Instantiate(*SceneTemplates::Instance->DeathBarTemplate, &Owner()).NeedComponent<game::DeathBar>();
 }
 
 }  // namespace game

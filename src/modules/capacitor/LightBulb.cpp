@@ -18,9 +18,9 @@ ENGINE_REGISTER(LightBulb);
 void LightBulb::SetBrightness(float value) {
     if (value == brightness) return;
     brightness = value;
-    engine::Ptr(Glow->GetComponent<engine::Renderer>())->SetEnabled(value > 0);
+    Glow->NeedComponent<engine::Renderer>().SetEnabled(value > 0);
     if (value > 0) Glow->Owner().SetLocalScale(engine::Vec3(value));
-    engine::Ptr(GetComponent<engine::Renderer>())->OwnMaterial().BlendAmount = value;
+    NeedComponent<engine::Renderer>().OwnMaterial().BlendAmount = value;
     Light->SetEnabled(value > 0);
     Light->Strength = LIGHT_STRENGTH * value;
 }

@@ -75,7 +75,7 @@ std::array<VennSnippableWire::Look, 6> VennSnippableWire::Looks() const {
 
 void VennSnippableWire::RefreshModel() {
     const VennWireColor shown = color == VennWireColor::None ? VennWireColor::White : color;
-    Highlightable* highlight = GetComponent<Selectable>()->Highlight;
+    Highlightable* highlight = NeedComponent<Selectable>().Highlight;
     for (const Look& look : Looks()) {
         if (!look.Whole) continue;
         const bool isShown = look.Color == shown;

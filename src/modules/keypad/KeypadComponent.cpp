@@ -24,7 +24,7 @@ void KeypadComponent::OnCreated() {
     for (int i = 0; i < std::ssize(buttons); ++i) {
         KeypadButton& button = *buttons[i];
         button.SetValue(symbols[i]);
-        button.SymbolImage->GetComponent<KeypadGlyph>()->Show(symbols[i], SymbolColor);
+        button.SymbolImage->NeedComponent<KeypadGlyph>().Show(symbols[i], SymbolColor);
     }
     KeypadButton::JoinAll(buttons, *this);
     logger.Info("Symbols selected: \"{0}\"", fmt::format("{}", fmt::join(symbols, "\", \"")));

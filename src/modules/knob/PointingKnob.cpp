@@ -32,9 +32,9 @@ void PointingKnob::TurnBy(float degrees) {
 }
 
 void PointingKnob::EnableInteraction(bool enable) {
-    const engine::Ptr selectable(GetComponent<Selectable>());
-    selectable->SetEnabled(enable);
-    selectable->Highlight->Owner().SetActive(enable);
+    Selectable& selectable = NeedComponent<Selectable>();
+    selectable.SetEnabled(enable);
+    selectable.Highlight->Owner().SetActive(enable);
     shouldInteract = enable;
 }
 

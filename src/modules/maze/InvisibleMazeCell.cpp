@@ -48,7 +48,7 @@ void InvisibleMazeCell::ShowPlayer(bool isHere) {
 }
 
 void InvisibleMazeCell::ShowDot(bool shown) {
-    engine::Ptr(GetComponent<engine::Renderer>())->SetEnabled(shown);
+    NeedComponent<engine::Renderer>().SetEnabled(shown);
 }
 
 void InvisibleMazeCell::CreateWall(Direction side) {

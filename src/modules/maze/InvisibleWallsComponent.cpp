@@ -57,11 +57,12 @@ void InvisibleWallsComponent::OnCreated() {
     BombComponent::OnCreated();
     CurrentLayout = ModuleLayout::KeepOne(*TouchLayout, *DefaultLayout);
     InitButtons();
+    const engine::Vec3 screen = Background->NeedComponent<engine::BoxCollider>().Size;
     if (const RuleManager& rules = RuleManager::Instance(); rules.CurrentRules) {
         const auto mazes = rules.MazeRuleSet();
         maze = {mazes, &mazes->GetRandomMaze()};
         InitState();
-        InitCells();
+        InitCells((1 - MARGIN) * screen);
     }
     engine::Destroy(&CellProto->Owner());
 }
@@ -84,8 +85,7 @@ const MazeCell& InvisibleWallsComponent::GetRandomCell() const {
     return maze->GetCell(x, y);
 }
 
-void InvisibleWallsComponent::InitCells() {
-    const engine::Vec3 field = (1 - MARGIN) * engine::Ptr(Background->GetComponent<engine::BoxCollider>())->Size;
+void InvisibleWallsComponent::InitCells(engine::Vec3 field) {
     const float step = field.x / MAX_CELLS;
     const engine::Vec3 lowerLeft((step - field.x) / 2, 0, (step - field.z) / 2);
 

@@ -48,7 +48,7 @@ private:
     void InitButtons();
     void InitState();
     const MazeCell& GetRandomCell() const;
-    void InitCells();
+    void InitCells(engine::Vec3 field);
     void ShowScreen(bool on);
     InvisibleMazeCell& CurrentView() const;
 

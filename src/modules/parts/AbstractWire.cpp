@@ -12,9 +12,9 @@ ENGINE_REGISTER(AbstractWire);
 
 void AbstractWire::TakePlace(const engine::GameObject& module, int index) {
     WireIndex = index;
-    auto* own = GetComponent<Selectable>();
-    own->Parent = module.GetComponent<Selectable>();
-    own->Parent->Children.at(index) = own;
+    auto& own = NeedComponent<Selectable>();
+    own.Parent = &module.NeedComponent<Selectable>();
+    own.Parent->Children.at(index) = &own;
 }
 
 void AbstractWire::SetSnipped(bool isSnipped) {

@@ -16,14 +16,14 @@ ENGINE_REGISTER(TimerInSight);
 
 // The window may change at any time.
 void TimerInSight::OnStep() {
-    auto& selectable = *GetComponent<Selectable>();
+    auto& selectable = NeedComponent<Selectable>();
     selectable.FocusDistance = selectable.TouchFocusDistance = Distance();
 }
 
 float TimerInSight::Distance() const {
     if (AbstractPlatformUtil::Instance().IsVRMode()) return HeadsetDistance;
     const engine::Camera* camera = engine::Camera::Main();
-    const Bomb* bomb = GetComponent<BombComponent>()->Bomb;
+    const Bomb* bomb = NeedComponent<BombComponent>().Bomb;
     const TimerComponent* timer = bomb ? bomb->GetTimer() : nullptr;
     if (!camera || !timer) return NearestDistance;
 

@@ -25,7 +25,7 @@ void Oscilloscope::OnStarted() {
     if (MaxX <= 0 || MaxY <= 0 || Samples <= 0)
         throw std::invalid_argument(Describe() + ": MaxX, MaxY and Samples must be above 0.");
     picture = std::make_shared<engine::Texture>(MaxX, MaxY);
-    engine::Ptr(GetComponent<engine::Renderer>())->OwnMaterial().Texture = picture;
+    NeedComponent<engine::Renderer>().OwnMaterial().Texture = picture;
     Draw();
 }
 

@@ -10,9 +10,9 @@ namespace game {
 ENGINE_REGISTER(PrototypeBench);
 
 void PrototypeBench::OnCreated() {
-    const engine::Ptr generator = GetComponent<BombGenerator>();
+    BombGenerator& generator = NeedComponent<BombGenerator>();
     for (BombComponent* module : Modules) {
-        generator->AddTemplate(module->Name(), module);
+        generator.AddTemplate(module->Name(), module);
         Mission.GeneratorSetting.ComponentPools.push_back({.Count = 1, .ModTypes = {module->Name()}});
     }
     Mission.ID = GameplayState::CUSTOM_MISSION_ID;

@@ -9,14 +9,14 @@ ENGINE_REGISTER(TicTacToeComponent);
 
 void TicTacToeComponent::OnStarted() {
     BombComponent::OnStarted();
-    const engine::Ptr grid = GetComponent<Selectable>();
+    Selectable& grid = NeedComponent<Selectable>();
     for (int number = 1; const engine::GameObject* anchor : ButtonAnchors) {
         engine::GameObject& button = engine::Instantiate(*ButtonTemplate, &Owner());
         button.Name = fmt::format("Button {}", number++);
         button.SetPosition(anchor->Position());
-        const engine::Ptr cell = button.GetComponentInChildren<Selectable>();
-        cell->Parent = grid;
-        grid->Children.push_back(cell);
+        Selectable& cell = button.NeedComponentInChildren<Selectable>();
+        cell.Parent = &grid;
+        grid.Children.push_back(&cell);
     }
 }
 

@@ -13,7 +13,7 @@ SimonButton::SimonButton() {
 }
 
 void SimonButton::Glow() {
-    GetComponent<engine::Animator>()->SetTrigger("Flash");
+    NeedComponent<engine::Animator>().SetTrigger("Flash");
 }
 
 }  // namespace game

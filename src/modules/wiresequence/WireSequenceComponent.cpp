@@ -36,8 +36,8 @@ void WireSequenceComponent::OnCreated() {
     StageIndicator->NumStages = NUM_PAGES;
     WireSequence = DrawWireSequence();
     PopulatePages();
-    UpButton->GetComponent<KeypadButton>()->OnPush.Add(this, &WireSequenceComponent::UpButtonPressed);
-    DownButton->GetComponent<KeypadButton>()->OnPush.Add(this, &WireSequenceComponent::DownButtonPressed);
+    UpButton->NeedComponent<KeypadButton>().OnPush.Add(this, &WireSequenceComponent::UpButtonPressed);
+    DownButton->NeedComponent<KeypadButton>().OnPush.Add(this, &WireSequenceComponent::DownButtonPressed);
 }
 
 void WireSequenceComponent::OnEnabled() {
@@ -128,20 +128,20 @@ void WireSequenceComponent::SetLowered(bool lowered) {
 void WireSequenceComponent::ClearSelectables(const WireSequencePage& oldPage) {
     for (const WireSequenceWire* wire : oldPage.Wires) {
         if (!wire) continue;
-        auto& selectable = *wire->GetComponent<Selectable>();
+        auto& selectable = wire->NeedComponent<Selectable>();
         selectable.SetHighlight(false);
         selectable.SelectableArea->DeactivateSelectableArea();
     }
-    auto& grid = *GetComponent<Selectable>();
+    auto& grid = NeedComponent<Selectable>();
     grid.Children = {UpButton, DownButton};
     grid.Init();
 }
 
 void WireSequenceComponent::UpdateSelectables() {
-    auto& grid = *GetComponent<Selectable>();
+    auto& grid = NeedComponent<Selectable>();
     grid.Children = {UpButton};
     for (const WireSequenceWire* wire : CurrentPage().Wires) {
-        Selectable* selectable = wire ? wire->GetComponent<Selectable>() : nullptr;
+        Selectable* selectable = wire ? &wire->NeedComponent<Selectable>() : nullptr;
         if (selectable) selectable->Parent = &grid;
         grid.Children.push_back(selectable);
     }

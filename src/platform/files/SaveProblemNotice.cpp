@@ -16,7 +16,7 @@ void SaveProblemNotice::Show(const SaveProblem& problem) {
         if (!isKnown) instance->problems.push_back(problem);
         return;
     }
-    instance = engine::Instantiate(engine::Templates::Get("All/SaveProblemNotice")).GetComponent<SaveProblemNotice>();
+    instance = &engine::Instantiate(engine::Templates::Get("All/SaveProblemNotice")).NeedComponent<SaveProblemNotice>();
     engine::World::KeepAcrossScenes(instance->Owner());
     instance->problems.push_back(problem);
     instance->StartTask(instance->ShowAll());

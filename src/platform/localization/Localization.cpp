@@ -41,7 +41,7 @@ engine::LanguageSource& ModLanguageSource() {
     constexpr const char* NAME = "Mods";
     LocalizationManager& manager = LocalizationManager::Create();
     if (const engine::GameObject* holder = manager.Owner().Find(NAME))
-        return *holder->GetComponent<engine::LanguageSourceHolder>()->Source;
+        return *holder->NeedComponent<engine::LanguageSourceHolder>().Source;
     engine::LanguageSource& source = manager.CreateAndAddLanguageSource(NAME);
     source.Languages = Localizer::Languages();
     return source;

@@ -45,7 +45,7 @@ protected:
     static engine::Text& Title() { return *Menu().TitleText->GetComponent<engine::Text>(); }
 
     static MenuEntry& Entry(std::string_view path) {
-        return *engine::Ptr(engine::Ptr(Page().Owner().Find(path))->GetComponent<MenuEntry>());
+        return engine::Ptr(Page().Owner().Find(path))->NeedComponent<MenuEntry>();
     }
     static std::vector<std::string> Lines(const MenuPage& page = Page()) {
         std::vector<std::string> names;
@@ -323,7 +323,7 @@ TEST_F(Dossier, LiesOpenInViewFromSideToSideLikeTheBinder) {
             Click(PixelOf(book));
             ASSERT_TRUE(IsHeld());
             const auto edge = [&book = *book](const char* part, float side) {
-                const auto& mesh = *engine::Ptr(engine::Ptr(book.Owner().Find(part))->GetComponent<engine::Renderer>());
+                const auto& mesh = engine::Ptr(book.Owner().Find(part))->NeedComponent<engine::Renderer>();
                 const engine::Bounds bounds = mesh.Bounds();
                 return engine::Camera::Main()
                     ->WorldToViewportPoint(bounds.Center + bounds.Size * side * engine::RIGHT)
@@ -348,7 +348,7 @@ TEST_F(Dossier, OneFingerWorksItsOwnSwitches) {
     EXPECT_GE(apart / engine::Screen::Size().y * 64, 7);
     EXPECT_TRUE(Entry("Back").Underline->IsActiveSelf());
     // The whole folder is in view nevertheless.
-    const auto& cover = *engine::Ptr(Menu().Cover->GetComponent<engine::Renderer>());
+    const auto& cover = Menu().Cover->NeedComponent<engine::Renderer>();
     for (const float end : {-0.5f, 0.5f}) {
         const engine::Bounds bounds = cover.LocalBounds();
         const engine::Vec3 edge = cover.Owner().TransformPoint(bounds.Center + bounds.Size * end * engine::FORWARD);

@@ -81,7 +81,7 @@ Selectable* BackEntryOf(const FloatingHoldable* held) {
     const MainMenu* dossier = held ? held->GetComponent<MainMenu>() : nullptr;
     const MenuPage* page = dossier ? dossier->CurrentPage() : nullptr;
     if (!page || page == dossier->Page(dossier->PageToShowOnPickup)) return nullptr;
-    return engine::Ptr(page->Owner().Find("Back"))->GetComponent<Selectable>();
+    return &engine::Ptr(page->Owner().Find("Back"))->NeedComponent<Selectable>();
 }
 
 bool IsModule(const Selectable* node) {
@@ -183,7 +183,7 @@ Task HandMoves::TouchAndPress(engine::Ptr<Selectable> target) {
 Task HandMoves::Take(engine::Ptr<Selectable> thing) {
     co_await FeedGrab(false);
     if (TrackedHand(Side::Right).IsGrabbingObject()) co_await OpenHand(Side::Right);
-    if (!thing || IsLost(*thing->GetComponent<FloatingHoldable>())) co_return;
+    if (!thing || IsLost(thing->NeedComponent<FloatingHoldable>())) co_return;
     const engine::Bounds box = thing->Highlight->HitBounds();
     const auto isInHand = [&] { return thing && Held() && &Held()->Owner() == &thing->Owner(); };
     static constexpr Vec3 EDGES[] = {{-0.5f, 0, 0}, {0, 0, 0.5f}, {0.5f, 0, 0}, {0, 0, -0.5f}};

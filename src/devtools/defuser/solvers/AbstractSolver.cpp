@@ -12,7 +12,7 @@ bool AbstractSolver::CanCauseStrike(const BombComponent& component) const {
 }
 
 engine::Task AbstractSolver::Press(const engine::Component* part) const {
-    return part ? defuseBot.ChangeToAndSelect(*engine::Ptr(part->GetComponent<Selectable>())) : engine::Task();
+    return part ? defuseBot.ChangeToAndSelect(part->NeedComponent<Selectable>()) : engine::Task();
 }
 
 int AbstractSolver::WrongNeighbour(int correctIndex) {

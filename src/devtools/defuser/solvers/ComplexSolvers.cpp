@@ -38,7 +38,7 @@ const VennSnippableWire* FirstWholeWire(const VennWireComponent& module, bool to
 }
 
 const WireSequenceWire* FirstWholeWire(const WireSequenceComponent& module, bool toBeCut) {
-    for (const Selectable* child : module.GetComponent<Selectable>()->Children) {
+    for (const Selectable* child : module.NeedComponent<Selectable>().Children) {
         const auto* wire = child ? child->GetComponent<WireSequenceWire>() : nullptr;
         if (!wire || wire->Snipped()) continue;
         const auto plug = std::ranges::find_if(module.WireSequence,
@@ -128,7 +128,7 @@ bool WireSequenceSolver::IsReadyToBeSolved(const BombComponent& component) const
     constexpr int PAGE_BUTTONS = 2;
     const auto& module = dynamic_cast<const WireSequenceComponent&>(component);
     if (!module.IsActive || module.IsChangingPage) return false;
-    const auto& children = module.GetComponent<Selectable>()->Children;
+    const auto& children = module.NeedComponent<Selectable>().Children;
     return module.CurrentPage().IsValid() ||
            std::ranges::count_if(children, [](const Selectable* child) { return child; }) > PAGE_BUTTONS;
 }

@@ -37,7 +37,7 @@ GameObject& SetUpLights(Vec3 middle, Quat view, float size) {
     lights.SetLocalScale(Vec3(scale));
     for (Light* light : lights.GetComponentsInChildren<Light>()) light->Strength *= scale * scale;
     lights.AddComponent<ShadowFocus>().Radius = size / scale / 2;
-    AmbientLight& room = *lights.GetComponent<AmbientLight>();
+    AmbientLight& room = lights.NeedComponent<AmbientLight>();
     room.ToDoor = view * room.ToDoor;
     return lights;
 }

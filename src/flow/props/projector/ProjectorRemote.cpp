@@ -10,7 +10,7 @@ namespace game {
 ENGINE_REGISTER(ProjectorRemote);
 
 void ProjectorRemote::OnCreated() {
-    Selectable& node = *engine::Ptr(GetComponent<Selectable>());
+    Selectable& node = NeedComponent<Selectable>();
     node.OnSelect.Add(this, &ProjectorRemote::ShowOverlay);
     node.OnDeselect.Add(this, &ProjectorRemote::HideOverlay);
     node.OnInteract.Add(this, &ProjectorRemote::StartShow);
@@ -23,10 +23,10 @@ void ProjectorRemote::OnCreated() {
 }
 
 void ProjectorRemote::OnStarted() {
-    const Selectable* node = GetComponent<Selectable>();
-    if (!node->Parent) return;
-    for (Selectable* sibling : node->Parent->Children)
-        if (sibling && sibling != node) sibling->OnInteract.Add(this, &ProjectorRemote::HideChangeSelectionHint);
+    const Selectable& node = NeedComponent<Selectable>();
+    if (!node.Parent) return;
+    for (Selectable* sibling : node.Parent->Children)
+        if (sibling && sibling != &node) sibling->OnInteract.Add(this, &ProjectorRemote::HideChangeSelectionHint);
 }
 
 void ProjectorRemote::ShowOverlay() {

@@ -16,7 +16,7 @@ void ProjectorScreen::ShowSlide(engine::GameObject* slide) {
 }
 
 void ProjectorSlide::OnCreated() {
-    engine::Ptr(GetComponent<engine::Renderer>())->OwnMaterial().Texture = SlideTexture;
+    NeedComponent<engine::Renderer>().OwnMaterial().Texture = SlideTexture;
 }
 
 }  // namespace game

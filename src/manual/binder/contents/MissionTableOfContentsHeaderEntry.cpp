@@ -11,7 +11,7 @@ namespace game {
 ENGINE_REGISTER(MissionTableOfContentsHeaderEntry);
 
 void MissionTableOfContentsHeaderEntry::OnCreated() {
-    HeaderText->GetComponent<engine::Localize>()->OnLocalize.Add(this,
+    HeaderText->NeedComponent<engine::Localize>().OnLocalize.Add(this,
                                                                  &MissionTableOfContentsHeaderEntry::OnModifyLocalize);
 }
 

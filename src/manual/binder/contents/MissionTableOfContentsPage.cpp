@@ -15,7 +15,7 @@ namespace game {
 namespace {
 
 Selectable* NodeIfShown(const engine::GameObject& button) {
-    return button.IsActiveSelf() ? button.GetComponent<Selectable>() : nullptr;
+    return button.IsActiveSelf() ? &button.NeedComponent<Selectable>() : nullptr;
 }
 
 }  // namespace
@@ -27,11 +27,11 @@ void MissionTableOfContentsPage::OnCreated() {
         PageManager->HandlePageCancel();
         return true;
     });
-    NextButton->GetComponent<game::Selectable>()->OnInteract.Add(this, [this] {
+    NextButton->NeedComponent<game::Selectable>().OnInteract.Add(this, [this] {
         PageManager->ShowNextPage();
         return false;
     });
-    PreviousButton->GetComponent<game::Selectable>()->OnInteract.Add(this, [this] {
+    PreviousButton->NeedComponent<game::Selectable>().OnInteract.Add(this, [this] {
         PageManager->ShowPreviousPage();
         return false;
     });

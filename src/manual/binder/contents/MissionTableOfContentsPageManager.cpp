@@ -176,7 +176,7 @@ void MissionTableOfContentsPageManager::ShowPreviousPage() {
         return SelectPagingButton(*CurrentToCPage()->PreviousButton, *CurrentToCPage()->NextButton);
     }
     if (QvInputManager::IsMotionControlMode())
-        QvInputManager::Instance->Select(CurrentToCPage()->PreviousButton->GetComponent<Selectable>());
+        QvInputManager::Instance->Select(&CurrentToCPage()->PreviousButton->NeedComponent<Selectable>());
     QvInputManager::Instance->HandleCancel();
 }
 
@@ -184,7 +184,7 @@ void MissionTableOfContentsPageManager::SelectPagingButton(const engine::GameObj
                                                            const engine::GameObject& other) const {
     const engine::GameObject& button = preferred.IsActiveSelf() ? preferred : other;
     if (button.IsActiveSelf())
-        QvInputManager::Instance->Select(button.GetComponent<Selectable>());
+        QvInputManager::Instance->Select(&button.NeedComponent<Selectable>());
     else
         pageManagerLog.Error("Both next and previous buttons on new page are inactive!");
 }

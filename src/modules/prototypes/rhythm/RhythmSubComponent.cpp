@@ -19,9 +19,9 @@ void RhythmSubComponent::SetInteracted(bool value) {
 }
 
 void WireRhythmSubComponent::ShowSnipped(bool snipped) const {
-    const engine::Ptr wire = GetComponentInChildren<SnippableWire>();
-    wire->SetSnipped(snipped);
-    wire->RefreshModel();
+    SnippableWire& wire = NeedComponentInChildren<SnippableWire>();
+    wire.SetSnipped(snipped);
+    wire.RefreshModel();
 }
 
 }  // namespace game

@@ -27,15 +27,15 @@ void ScrollingIndicator::UpdateScroll(float value) {
 
 void ScrollingIndicator::UpdateTexture(float value) {
     constexpr float CYCLES_IN_TEXTURE = 2;
-    const engine::Ptr strip = GetComponent<engine::MeshRenderer>();
-    if (!quad) quad = strip->Mesh;
+    auto& strip = NeedComponent<engine::MeshRenderer>();
+    if (!quad) quad = strip.Mesh;
 
     const float offset = engine::Repeat(value + 1 - CYCLES_SHOWN / 2, 1);
     const auto scrolled = [this, offset](std::size_t vertex) {
         return 1 - (offset + (1 - quad->Vertices()[vertex].Uv.y) * CYCLES_SHOWN) / CYCLES_IN_TEXTURE;
     };
-    if (strip->Mesh->Vertices().front().Uv.y == scrolled(0)) return;
-    std::vector<engine::Vertex>& vertices = strip->OwnMesh().EditVertices();
+    if (strip.Mesh->Vertices().front().Uv.y == scrolled(0)) return;
+    std::vector<engine::Vertex>& vertices = strip.OwnMesh().EditVertices();
     for (std::size_t i = 0; i < vertices.size(); ++i) vertices[i].Uv.y = scrolled(i);
 }
 

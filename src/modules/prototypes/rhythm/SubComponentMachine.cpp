@@ -111,14 +111,14 @@ void SubComponentMachine::Offer() const {
         return;
     }
 
-    const engine::Ptr shown = CurrentSubComponent().GetComponent<Selectable>();
-    shown->Parent = SelectableParent;
+    Selectable& shown = CurrentSubComponent().NeedComponent<Selectable>();
+    shown.Parent = SelectableParent;
     // Before it is a child: an only child counts as selected already, and would get no highlight.
-    if (hasSelection) QvInputManager::Instance->Select(shown);
-    SelectableParent->Children = {shown};
+    if (hasSelection) QvInputManager::Instance->Select(&shown);
+    SelectableParent->Children = {&shown};
     SelectableParent->Init();
     if (QvInputManager::IsMotionControlMode())
-        shown->ActivateMotionControls();
+        shown.ActivateMotionControls();
     else if (hasSelection)
         SelectableParent->ActivateChildSelectableAreas();
 }
@@ -146,7 +146,7 @@ void SubComponentMachine::Throw(const RhythmSubComponent& subComponent) const {
     removableRigidbody->SetVelocity(engine::Euler(DrawWithin(RemoveVariance)) * RemoveDirection->Forward() *
                                     RemoveForce);
     removableRigidbody->SetAngularVelocity(DrawWithin(RemoveTorqueVariance));
-    subComponent.GetComponent<Selectable>()->HandleDeselect(nullptr);
+    subComponent.NeedComponent<Selectable>().HandleDeselect(nullptr);
 }
 
 }  // namespace game
