@@ -12,6 +12,7 @@
 #include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/Picture.h"
+#include "app/TemplateStage.h"
 #include "devtools/DevCommands.h"
 #include "devtools/capture/Screenshots.h"
 #include "devtools/defuser/DefuseBot.h"
@@ -85,7 +86,9 @@ std::filesystem::path DefaultDataFolder() {
 }
 
 int CheckContent(const LaunchOptions& options) {
-    const auto check = options.ModToCheck.empty() ? engine::ContentCheck::Run() : CheckMod(options.ModToCheck);
+    auto check = options.ModToCheck.empty() ? engine::ContentCheck::Run() : CheckMod(options.ModToCheck);
+    if (options.ModToCheck.empty() && (check.Errors().empty() || check.AreOnlyTranslationsWrong()))
+        TemplateStage::CheckModules(check);
     for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
     fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
     if (check.AreOnlyTranslationsWrong()) return WRONG_TRANSLATIONS;

@@ -6,6 +6,9 @@
 #include "core/generation/SampleBomb.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/data/Bundle.h"
+#include "engine/data/ContentCheck.h"
+#include "engine/log/Console.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
@@ -21,6 +24,7 @@
 namespace game {
 namespace {
 
+using engine::Console;
 using engine::GameObject;
 using engine::Screen;
 
@@ -97,6 +101,24 @@ TemplateStage::TemplateStage(const GameObject& prototype) {
         subject = &ShowInterface(prototype);
         isInterface = true;
     }
+}
+
+void TemplateStage::CheckModules(engine::ContentCheck& check) {
+    std::string file;
+    Console::OnMessage.Add(&check, [&](const std::string& text, const std::string&, engine::LogType type) {
+        if (type == engine::LogType::Error || type == engine::LogType::Exception) check.Fail(file + ": " + text);
+    });
+    Console::PrintsProblems = false;
+    for (const std::string& name : engine::Bundle::Game().List("templates", ".json")) {
+        const GameObject& prototype = engine::Templates::Read(name);
+        if (!prototype.GetComponent<BombComponent>()) continue;
+        file = name;
+        check.Try([&] { TemplateStage stage(prototype); });
+        for (GameObject* root : std::vector(engine::World::Roots()))
+            if (!engine::World::IsKept(*root)) engine::Destroy(root);
+    }
+    Console::PrintsProblems = true;
+    Console::OnMessage.Remove(&check);
 }
 
 bool TemplateStage::ShowsAnything() const {

@@ -3,6 +3,10 @@
 #include "engine/render/assets/Texture.h"
 #include "engine/scene/GameObject.h"
 
+namespace engine {
+class ContentCheck;
+}
+
 namespace game {
 
 /// Brings any template to life outside the game, with what it needs to show itself: a module gets a bomb around it,
@@ -11,6 +15,9 @@ class TemplateStage {
 public:
     /// Runs a few frames.
     explicit TemplateStage(const engine::GameObject& prototype);
+
+    /// Stages every module of the game, since only then is a component missed that one of its parts lacks.
+    static void CheckModules(engine::ContentCheck& check);
 
     /// A manager, a light or a bare frame for other templates has nothing to see.
     bool ShowsAnything() const;

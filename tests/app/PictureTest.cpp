@@ -1,5 +1,8 @@
+#include <boost/algorithm/string/replace.hpp>
+
 #include "app/TemplateStage.h"
 #include "core/BombComponent.h"
+#include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
 #include "support/GameTest.h"
 #include "support/RunProgram.h"
@@ -34,6 +37,18 @@ TEST_F(Pictures, TheModManagersSceneIsShownOnceItStands) {
 TEST_F(Pictures, APanelIsShownThoughItWaitsHidden) {
     const Color middle = MiddleOf("--template hud/DefusedUI");
     EXPECT_GT(middle.G, middle.B) << "its green stamp hides the bluish backdrop";
+}
+
+TEST_F(Pictures, TheContentCheckNamesAComponentThatAPartOfAModuleLacks) {
+    const std::string file = "templates/modules/WireSequence.json";
+    std::string module = ReadFile(Resources::Find(file).value()).value();
+    boost::replace_first(module, R"({ "type": "KeypadButton", "ButtonHeightOverride": 0.01 })", "");
+    AddResource(file, module);
+    ContentCheck check;
+    game::TemplateStage::CheckModules(check);
+    const std::string mistake = "Selectable on Bomb/Visual/WireSequence/UpButton needs a KeypadButton beside it";
+    EXPECT_THAT(check.Errors(), testing::ElementsAre(file + ": " + mistake));
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(mistake));
 }
 
 TEST_F(Pictures, EveryTemplateCanBeStagedWithoutAnError) {

@@ -7,7 +7,7 @@
 namespace engine {
 
 void Console::Write(LogType type, const std::string& text, const std::string& place) {
-    if (type != LogType::Log || PrintsPlainMessages) {
+    if (type == LogType::Log ? PrintsPlainMessages : PrintsProblems) {
         const std::string line = place.empty() ? text : fmt::format("{}\n    at {}", text, place);
         std::fprintf(stderr, line.ends_with('\n') ? "%s" : "%s\n", line.c_str());
     }

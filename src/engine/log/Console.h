@@ -17,6 +17,7 @@ public:
     static inline Event<void(const std::string&, const std::string&, LogType)> OnMessage;
     /// Off, plain messages reach only the listeners.
     static inline bool PrintsPlainMessages = false;
+    static inline bool PrintsProblems = true;  ///< the same for all others
 
     static void Write(LogType type, const std::string& text, const std::string& place = {});
     static void Log(const std::string& text) { Write(LogType::Log, text); }
