@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 
 #include "engine/render/DrawList.h"
 #include "engine/scene/World.h"

@@ -1,6 +1,7 @@
 # Most of a small file's build time goes into templates that its neighbours instantiate too, so the files of a folder
 # are compiled together. CMake's own unity builds write absolute paths, by which a compiler cache tells two checkouts
 # apart. As it is, they share one with GCC; with Clang, the precompiled header's path still tells them apart.
+option(VANTOREL_UNITS "Compile the files of a folder together" ON)
 
 # Every .cpp file below the given folders.
 function(sources_in variable)
@@ -21,7 +22,7 @@ set(COMPILED_IN_HALVES
 function(units_of variable)
     set(units)
     foreach(source IN LISTS ARGN)
-        if(source MATCHES ${COMPILED_ALONE})
+        if(NOT VANTOREL_UNITS OR source MATCHES ${COMPILED_ALONE})
             list(APPEND units ${source})
             continue()
         endif()

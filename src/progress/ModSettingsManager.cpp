@@ -1,5 +1,7 @@
 #include "progress/ModSettingsManager.h"
 
+#include <algorithm>
+
 #include "engine/log/Logger.h"
 #include "platform/files/AbstractFileUtility.h"
 

@@ -1,4 +1,5 @@
 #include <set>
+#include <span>
 
 #include "core/widgets/BatteryWidget.h"
 #include "core/widgets/IndicatorWidget.h"

@@ -35,7 +35,7 @@ private:
 
 TEST_P(PlayedRounds, EveryModuleComesToEveryEndThroughEveryScheme) {
     const std::string verdicts = Play("RoundOutcomesTestFixture");
-    EXPECT_THAT(verdicts, HasSubstr(fmt::format("{} passed, 0 failed", ROUND_OUTCOMES * (IsPhone() ? 1 : 2))));
+    EXPECT_THAT(verdicts, HasSubstr(fmt::format("{} passed, 0 failed", game::ROUND_OUTCOMES * (IsPhone() ? 1 : 2))));
 }
 
 TEST_P(PlayedRounds, ATournamentGoesThroughItsTieBreakerToAWinner) {
@@ -72,7 +72,7 @@ TEST_P(PlayedInAHeadset, EveryModuleComesToEveryEndThroughEveryScheme) {
     const std::string device = GetParam();
     const int schemes = device == "gearvr" ? 3 : device == "go" || device == "daydream" ? 2 : 1;
     EXPECT_THAT(Play("RoundOutcomesTestFixture"),
-                HasSubstr(fmt::format("{} passed, 0 failed", ROUND_OUTCOMES * schemes)));
+                HasSubstr(fmt::format("{} passed, 0 failed", game::ROUND_OUTCOMES * schemes)));
 }
 
 INSTANTIATE_TEST_SUITE_P(, PlayedInAHeadset,

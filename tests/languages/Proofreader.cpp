@@ -1,6 +1,9 @@
 #include "languages/Proofreader.h"
 
+#include <fmt/ranges.h>
 #include <fnmatch.h>
+
+#include <span>
 
 #include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"

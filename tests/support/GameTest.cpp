@@ -7,6 +7,7 @@
 #include "engine/Application.h"
 #include "engine/data/Resources.h"
 #include "engine/log/Console.h"
+#include "engine/math/Shapes.h"
 #include "engine/render/Screen.h"
 
 using namespace engine;

@@ -1,5 +1,6 @@
 #include "core/interaction/OutlineMeshes.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 #include <map>
 #include <numbers>

@@ -1,5 +1,6 @@
 #include "engine/audio/Mixer.h"
 
+#include <algorithm>
 #include <mutex>
 
 #include "engine/audio/Channel.h"

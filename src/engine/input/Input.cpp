@@ -4,6 +4,7 @@
 #include <bitset>
 #include <deque>
 #include <optional>
+#include <utility>
 #include <variant>
 
 #include "engine/input/Gamepads.h"

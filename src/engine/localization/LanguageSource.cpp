@@ -1,6 +1,9 @@
 #include "engine/localization/LanguageSource.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
+#include <span>
 
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"

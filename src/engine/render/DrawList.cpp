@@ -1,5 +1,6 @@
 #include "engine/render/DrawList.h"
 
+#include <span>
 #include <unordered_set>
 
 #include "engine/log/Console.h"

@@ -1,6 +1,7 @@
 #include "engine/render/LevelChooser.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/math/Math.h"
 

@@ -17,6 +17,8 @@
 #include "input/pointer/TouchControls.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/binder/contents/MissionTableOfContentsPageManager.h"
+#include "manual/viewer/InGameManual.h"
+#include "manual/web/WebManual.h"
 #include "menus/hud/BackUI.h"
 #include "menus/tournaments/TournamentDetailPage.h"
 #include "menus/tournaments/TournamentWhiteboard.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "input/AbstractControls.h"
 #include "input/gamepad/DefuserActions.h"
 #include "input/view/CameraGlance.h"

@@ -5,6 +5,7 @@
 #include "input/AbstractCameraRig.h"
 #include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
+#include "input/gaze/GazeTracker.h"
 #include "input/gaze/LaserPointer.h"
 #include "input/gaze/TouchpadControls.h"
 #include "platform/AbstractPlatformUtil.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "input/hands/ControllerBinding.h"
 
 namespace game {

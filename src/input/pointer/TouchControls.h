@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "input/pointer/PointerControls.h"
 #include "input/pointer/TouchRotation.h"
 

@@ -1,8 +1,10 @@
 #include "manual/binder/TutorialDetailPage.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/render/assets/Material.h"
 #include "flow/SceneManager.h"
+#include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/missions/Mission.h"

@@ -1,5 +1,6 @@
 #include "manual/builder/ManualText.h"
 
+#include <fmt/format.h>
 #include <boost/algorithm/string/replace.hpp>
 #include <kainjow/mustache.hpp>
 #include <nlohmann/json.hpp>

@@ -1,9 +1,12 @@
 #include "menus/results/ResultFreeplayPages.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "flow/states/GameplayState.h"
 #include "manual/binder/BinderForms.h"
+#include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
+#include "menus/widgets/TypewrittenText.h"
 #include "platform/localization/Localization.h"
 #include "progress/GameRecord.h"
 

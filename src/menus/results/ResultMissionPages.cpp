@@ -1,8 +1,10 @@
 #include "menus/results/ResultMissionPages.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/scene/PrototypeCheck.h"
 #include "manual/binder/BinderForms.h"
+#include "manual/binder/BombBinder.h"
 #include "manual/binder/MissionIdentifierText.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "progress/RecordManager.h"

@@ -3,6 +3,7 @@
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
+#include "engine/physics/Collider.h"
 #include "input/QvInputManager.h"
 
 namespace game {

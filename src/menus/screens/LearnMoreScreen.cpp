@@ -3,6 +3,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "flow/states/UnlockState.h"

@@ -4,6 +4,7 @@
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "flow/states/UnlockState.h"

@@ -4,6 +4,7 @@
 #include "core/interaction/HoldableSpawnPoint.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
+#include "engine/physics/Collider.h"
 #include "engine/text/Text.h"
 #include "flow/SceneManager.h"
 #include "flow/rooms/UnlockRoom.h"

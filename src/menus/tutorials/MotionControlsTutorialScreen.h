@@ -1,5 +1,7 @@
 #pragma once
 
+#include <boost/describe/enum.hpp>
+
 #include "menus/tutorials/ControlsTutorialText.h"
 #include "menus/tutorials/TutorialScreenBase.h"
 

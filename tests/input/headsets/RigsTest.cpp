@@ -7,6 +7,8 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/Screen.h"
 #include "flow/props/ElevatorSwitch.h"
+#include "flow/rooms/SetupRoom.h"
+#include "flow/states/SetupState.h"
 #include "input/AbstractVRDevice.h"
 #include "input/PlayerController.h"
 #include "menus/dossier/MainMenu.h"

@@ -4,6 +4,7 @@
 #include <png.h>
 #include <stb_image_write.h>
 
+#include <algorithm>
 #include <fstream>
 
 #include "engine/data/Bundle.h"

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 namespace engine::gl {
 
 Canvas::Canvas(glm::ivec2 size, int samples) : size(size), samples(samples) {

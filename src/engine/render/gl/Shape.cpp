@@ -2,6 +2,8 @@
 
 #include <meshoptimizer.h>
 
+#include <utility>
+
 #include "engine/render/assets/Mesh.h"
 
 namespace engine::gl {

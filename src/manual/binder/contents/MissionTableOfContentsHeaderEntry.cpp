@@ -1,5 +1,6 @@
 #include "manual/binder/contents/MissionTableOfContentsHeaderEntry.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/localization/Localize.h"
 #include "engine/localization/Localizer.h"
