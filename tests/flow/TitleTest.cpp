@@ -310,12 +310,11 @@ TEST_F(Title, TheTerminalLeadsToTheManualOfTheLanguageThatTheGameSpeaks) {
     }
     ReachTitle();
 
-    constexpr const char* LINE =
-        "The manual for your friends, version {}: "
-        "file://{}/%C3%9Cber%20uns%20%28%231%29%2C%20100%25/Codexa/{}/web/index.html\n";
+    const std::string english = "Experts need manual version 1.", german = "Experten brauchen Handbuchversion 1-de.";
     std::string lines;
-    for (const auto& [version, language] : {std::pair("1", "en"), {"1-de", "de"}, {"1", "en"}})
-        lines += fmt::format(LINE, version, Folder.string(), language);
+    for (const auto& [line, language] : {std::pair(english, "en"), {german, "de"}, {english, "en"}})
+        lines += fmt::format("{}\n    file://{}/%C3%9Cber%20uns%20%28%231%29%2C%20100%25/Codexa/{}/web/index.html\n",
+                             line, Folder.string(), language);
     EXPECT_EQ(testing::internal::GetCapturedStdout(), lines);
 }
 

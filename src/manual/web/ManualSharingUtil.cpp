@@ -10,6 +10,7 @@
 #include "engine/data/Resources.h"
 #include "engine/desktop/Desktop.h"
 #include "engine/desktop/ShareSheet.h"
+#include "engine/localization/Localizer.h"
 #include "manual/web/FilePlaceNotice.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
@@ -78,10 +79,11 @@ void ManualSharingUtil::TellTerminal() {
     const std::string page = GetWebPageFilepath();
     const auto file = engine::Resources::Find(page);
     if (!HasTerminal || !file || std::exchange(toldPage, page) == page) return;
+    using engine::Localizer;
+    const std::string required = Localizer::FillParameters(
+        Localizer::Translate("Title/ManualRequired"), {{"MANUAL_VERSION", RuleManager::Instance().GetManualVersion()}});
     // Unlike fmt::print, this does not throw when the terminal has been closed.
-    std::puts(fmt::format("The manual for your friends, version {}: {}", RuleManager::Instance().GetManualVersion(),
-                          engine::Desktop::AddressOf(*file))
-                  .c_str());
+    std::puts(fmt::format("{}\n    {}", required, engine::Desktop::AddressOf(*file)).c_str());
 }
 
 std::string ManualSharingUtil::GetCodexaFolder() {
