@@ -215,7 +215,7 @@ TEST_F(SecondScreen, TheLogoEndsTheMirrorAndDisabledIsFinal) {
         EXPECT_EQ(IsMirrored(), mode == Mode::MirroredVR);
         EXPECT_EQ(Manager().StaticLogo->IsActiveInHierarchy(), mode == Mode::StaticLogo);
     }
-    EXPECT_TRUE(Manager().StaticLogo->Find("Place")->IsActiveInHierarchy()) << "says where the manual is";
+    EXPECT_TRUE(Manager().StaticLogo->Find("Place")->IsActiveInHierarchy()) << "sends the experts to their manual";
     Manager().SwitchMode(Mode::Disabled);
     Manager().SwitchMode(Mode::StaticLogo);
     EXPECT_FALSE(Manager().StaticLogo->IsActiveInHierarchy());
