@@ -75,8 +75,10 @@ TEST_F(WidgetTest, NothingCanBeReadBeforeTheRoundStarts) {
     for (const auto* holder : Bomb->GetComponentsInChildren<BatteryWidget>())
         EXPECT_EQ(holder->Owner().Find("TwoCells")->IsActiveSelf(), holder->GetNumberOfBatteries() == 2);
     for (const auto* widget : Bomb->GetComponentsInChildren<PortWidget>())
-        for (const Port* port : widget->GetComponentsInChildren<Port>(engine::Search::WithInactive))
+        for (const Port* port : widget->GetComponentsInChildren<Port>(engine::Search::WithInactive)) {
+            EXPECT_EQ(port->Name(), engine::NameOf(port->PortType));
             EXPECT_EQ(port->Owner().IsActiveSelf(), widget->IsPortPresent(port->PortType));
+        }
 }
 
 TEST_F(WidgetTest, AWidgetLiesInTheMiddleOfItsCells) {

@@ -64,7 +64,10 @@ TEST_F(BigButtonTest, AReleaseIsJudgedByHoldStripAndTimer) {
         RunSeconds(held);
         if (module.IsHolding()) {
             module.SetIndicatorColor(lit);
-            EXPECT_TRUE(module.Owner().Find("Strip" + engine::NameOf(lit))->IsActiveSelf());
+            const engine::GameObject& strip = *module.Owner().Find("Strip" + engine::NameOf(lit));
+            EXPECT_TRUE(strip.IsActiveSelf());
+            EXPECT_THAT(strip.NeedComponent<engine::Renderer>().SharedMaterial()->Name,
+                        testing::StrCaseEq("lit " + engine::NameOf(lit)));
         }
         Bomb->GetTimer()->TimeRemaining = timer;
         Bomb->GetTimer()->UpdateDisplay();

@@ -25,6 +25,7 @@ protected:
     void Dial(const std::string& letters) const {
         for (int i = 0; i < 5; ++i) {
             const CharSpinner& spinner = *Password().Spinners()[i];
+            EXPECT_TRUE(spinner.Name().ends_with(std::to_string(i)));
             for (int turn = 0; turn < 6 && spinner.Display->Content != letters.substr(i, 1); ++turn)
                 Press(spinner.DownButton->Owner());
         }

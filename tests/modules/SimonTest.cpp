@@ -18,8 +18,10 @@ struct SimonTest : BombTest {
 
     SimonComponent& Simon() const { return Module<SimonComponent>(); }
     void Enter(std::string_view pads) const {
+        std::string names;
+        for (const SimonButton* pad : Simon().buttons) names += pad->Name().front();
         for (const char pad : pads)
-            if (pad != ' ') Press(Simon().buttons[PADS.find(pad)]->Owner());
+            if (pad != ' ') Press(Simon().buttons.at(names.find(pad))->Owner());
     }
     /// Each flash with its time from now, and a "!" if a tone goes with it.
     std::string Watch(float seconds) const {

@@ -61,6 +61,7 @@ TEST_F(WireSequenceTest, EachCutIsJudgedByColourOccurrenceAndLetter) {
             for (int way = 0; way < 9; ++way) {
                 const WireSequenceWire* wire = Sequence().CurrentPage().Wires[way];
                 if (!wire) continue;
+                EXPECT_EQ(wire->Name(), fmt::format("Wire{}", way));
                 const bool isRight = rules->ShouldBeSnipped(wire->GetColor(), seen[wire->GetColor()]++, way % 3);
                 Strikes = 0;
                 if (isRight) Down();
