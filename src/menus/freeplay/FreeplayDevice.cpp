@@ -48,7 +48,6 @@ ENGINE_REGISTER(FreeplayDevice);
 void FreeplayDevice::OnStarted() {
     NodeOf(*this).OnInteract.Add(this, &FreeplayDevice::PickUp);
     NeedComponent<FloatingHoldable>().OnLetGo.Add(this, &FreeplayDevice::OnLetGo);
-    if (ModManager::Instance) maxModBombModules = ModManager::Instance->GetMaximumModules();
 
     TakeSettings();
     ConnectKeys();
@@ -164,7 +163,7 @@ void FreeplayDevice::StepModuleCount(int count) {
 }
 
 void FreeplayDevice::UpdateMaxModules() {
-    maxModules = std::max({MAX_MODULE_COUNT, maxModBombModules, SlotsInChosenRoom()});
+    maxModules = std::max(ModManager::LargestBomb(/*frontFaceOnly=*/false), SlotsInChosenRoom());
     if (settings.ModuleCount > maxModules) StepModuleCount(0);
 }
 

@@ -70,7 +70,6 @@ private:
     /// The settings are those of the last game, and every change is one to those too.
     bool editsLastSettings = false;
     bool isOpen = false;
-    int maxModBombModules = -1;
     int maxModules = MAX_MODULE_COUNT;
 
     BOOST_DESCRIBE_CLASS(FreeplayDevice, (engine::Component),
