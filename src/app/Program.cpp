@@ -87,8 +87,10 @@ std::filesystem::path DefaultDataFolder() {
 
 int CheckContent(const LaunchOptions& options) {
     auto check = options.ModToCheck.empty() ? engine::ContentCheck::Run() : CheckMod(options.ModToCheck);
-    if (options.ModToCheck.empty() && (check.Errors().empty() || check.AreOnlyTranslationsWrong()))
+    if (options.ModToCheck.empty() && (check.Errors().empty() || check.AreOnlyTranslationsWrong())) {
+        AbstractPlatformUtil::SetInstance(Platforms::Create("phone"));  // where modules have touch overlays, too
         TemplateStage::CheckModules(check);
+    }
     for (const std::string& error : check.Errors()) fmt::print(stderr, "{}\n", error);
     fmt::print("{} checks, {} errors\n", check.Tried(), check.Errors().size());
     if (check.AreOnlyTranslationsWrong()) return WRONG_TRANSLATIONS;

@@ -16,7 +16,7 @@ public:
     /// Runs a few frames.
     explicit TemplateStage(const engine::GameObject& prototype);
 
-    /// Stages every module of the game, since only then is a component missed that one of its parts lacks.
+    /// Brings every module of the game to life, which is when what its parts lack is asked for.
     static void CheckModules(engine::ContentCheck& check);
 
     /// A manager, a light or a bare frame for other templates has nothing to see.

@@ -24,7 +24,7 @@ public:
     bool IsChangingPage = false;
 
     /// During a change, the one that is coming. After the four with wires there is a bare one.
-    WireSequencePage& CurrentPage() const { return *pages[currentPage]; }
+    WireSequencePage& CurrentPage() const { return *pages.at(currentPage); }
     int CurrentPageIndex() const { return currentPage; }
     /// Starts a change to that page, if the module is active and unsolved.
     void SetCurrentPage(int newPage);
