@@ -249,7 +249,7 @@ int Program::Run(const std::vector<std::string>& arguments) {
     Application::Shutdown();
     if (code == 0) code = Application::ExitCode();
     if (engine::AudioDevice::Close()) return code;  // last, when all is saved, since it may take its time
-    std::fflush(nullptr);
+    std::fflush(stdout);
     std::_Exit(code);  // what a return would destroy may still be in use
 }
 

@@ -10,9 +10,10 @@ namespace engine {
 /// one that is a line in the log, and the game runs silent.
 class AudioDevice {
 public:
-    // A sound server that does not answer within seconds is given up.
+    /// A sound server that does not answer within seconds is given up.
     static void Open();
-    /// Answers false when a thread stays behind that still waits for the server. It may use anything of the mixer's.
+    /// Answers false when the card can't be closed in time. The thread that stays behind may use anything of the
+    /// mixer's.
     static bool Close();
 
     ~AudioDevice();

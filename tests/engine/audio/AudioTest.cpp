@@ -247,4 +247,5 @@ TEST_F(AudioTest, ASoundCardThatNeverClosesDoesNotKeepTheGameFromEnding) {
         std::this_thread::sleep_for(std::chrono::milliseconds(100));
     }
     EXPECT_FALSE(AudioDevice::Close());
+    std::_Exit(HasFailure());  // as the game does, since a return would wait for the card again
 }
