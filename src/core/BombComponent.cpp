@@ -95,7 +95,9 @@ std::string BombComponent::GetModuleDisplayName() const {
 
 void BombComponent::ShowTouchUI() {
     isFocused = true;
-    if (touchUI) CanShowTouchUi() ? touchUI->ShowFor(*this) : touchUI->CancelShowing();
+    if (!touchUI) return;
+    touchUI->CancelShowing();
+    if (CanShowTouchUi()) touchUI->ShowFor(*this);
 }
 
 void BombComponent::HideTouchUI() {
