@@ -341,7 +341,7 @@ TEST_P(Hands, TheResultsLieOpenForAHandThatIsAloneAndWhileTheLeftOneIsInTheLap) 
                 RunFrames();
             }
             EXPECT_TRUE(binder.IsOpen());
-            if (!isInHand) EXPECT_EQ(binder.Owner().Position(), place);
+            EXPECT_TRUE(isInHand || binder.Owner().Position() == place);
         }
 
         const ResultPage& page = *binder.ResultFreeplayExplodedPage;
