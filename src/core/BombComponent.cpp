@@ -96,8 +96,10 @@ std::string BombComponent::GetModuleDisplayName() const {
 void BombComponent::ShowTouchUI() {
     isFocused = true;
     if (!touchUI) return;
-    touchUI->CancelShowing();
-    if (CanShowTouchUi()) touchUI->ShowFor(*this);
+    if (CanShowTouchUi())
+        touchUI->ShowFor(*this);
+    else
+        touchUI->CancelShowing();
 }
 
 void BombComponent::HideTouchUI() {
