@@ -46,6 +46,8 @@ bool AreCardsListed() {
     return SDL_GetNumAudioDevices(/*iscapture=*/false) > 0;
 }
 
+bool hasLeftThreadBehind = false;
+
 /// A sound server that hangs keeps its callers waiting for ever. So each call has a thread, which is then left behind.
 bool EndsInTime(std::function<void()> call, std::chrono::seconds longest) {
     std::packaged_task<void()> task([call = std::move(call)] {
@@ -56,6 +58,7 @@ bool EndsInTime(std::function<void()> call, std::chrono::seconds longest) {
     std::thread(std::move(task)).detach();
     if (end.wait_for(longest) == std::future_status::ready) return true;
     audioDeviceLog.Warn("The sound server does not answer");
+    hasLeftThreadBehind = true;
     return false;
 }
 
@@ -72,7 +75,8 @@ void AudioDevice::Open() {
 }
 
 bool AudioDevice::Close() {
-    return !current || EndsInTime([] { current.reset(); }, LONGEST_CLOSING);
+    if (current) EndsInTime([] { current.reset(); }, LONGEST_CLOSING);
+    return !hasLeftThreadBehind;
 }
 
 AudioDevice::~AudioDevice() {

@@ -12,8 +12,7 @@ class AudioDevice {
 public:
     /// A sound server that does not answer within seconds is given up.
     static void Open();
-    /// Answers false when the card can't be closed in time. The thread that stays behind may use anything of the
-    /// mixer's.
+    /// Answers false when a thread stays behind that still waits for the server. It may use anything of the mixer's.
     static bool Close();
 
     ~AudioDevice();
