@@ -95,6 +95,21 @@ TEST_F(LocalizationTest, TheSystemsLanguageIsTheOneThatOtherProgramsSpeak) {
     }
 }
 
+using LanguagesOfTheGame = GameTest;
+
+TEST_F(LanguagesOfTheGame, AreFoundUnderTheNamesThatSystemsGiveThem) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"pt:pt_BR:en", "pt-PT"}, {"pt_BR:pt:en", "pt-BR"},       {"pt_AO.UTF-8", "pt-PT"}, {"nn:en_US", "nb"},
+        {"se_NO:no_NO:en", "nb"}, {"zh_HK:zh_TW:zh", "zh-TW"},    {"zh_MO", "zh-TW"},       {"zh_SG:zh", "zh-CN"},
+        {"gl_ES:gl:es:pt", "es"}, {"sr_RS@latin:sr@latin", "en"}, {"fil_PH:fi", "fi"},
+    };
+    setenv("LC_ALL", "en_US.UTF-8", /*overwrite=*/1);
+    for (const auto& [preferred, expected] : cases) {
+        setenv("LANGUAGE", preferred, /*overwrite=*/1);
+        EXPECT_EQ(Localizer::SystemLanguage().Code, expected) << preferred;
+    }
+}
+
 TEST_F(LocalizationTest, LanguagesWrapRoundAndAreRememberedOnlyWhenAsked) {
     SavedCode() = "de";
     LocalizationManager::Create();

@@ -19,17 +19,24 @@ constexpr std::size_t LONGEST_FILLED = 10'000;
 std::unique_ptr<LanguageStorage> storage = std::make_unique<LanguageStorage>();
 std::optional<Language> current;
 
-/// The game's language that is nearest to a locale such as "pt_BR.UTF-8": that of its region, else any of its tongue.
+/// What the readers of a language or region without words of its own are used to; empty for any other.
+std::string ReadInPlaceOf(const std::string& code) {
+    static const std::map<std::string, std::string> READ_IN_PLACE_OF = {
+        {"no", "nb"}, {"nn", "nb"}, {"pt", "pt-PT"}, {"zh-HK", "zh-TW"}, {"zh-MO", "zh-TW"}};
+    const auto found = READ_IN_PLACE_OF.find(code);
+    return found == READ_IN_PLACE_OF.end() ? "" : found->second;
+}
+
+/// The game's language that is nearest to a locale such as "pt_BR.UTF-8": that of its region, else of its tongue.
 std::optional<Language> LanguageOfLocale(std::string_view locale) {
     std::string code(locale.substr(0, locale.find_first_of(".@")));
     std::ranges::replace(code, '_', '-');
-    static const std::map<std::string, std::string> WRITTEN_LIKE = {
-        {"zh-HK", "zh-TW"}, {"zh-MO", "zh-TW"}, {"nn-NO", "nb"}, {"no-NO", "nb"}};
-    if (WRITTEN_LIKE.contains(code)) code = WRITTEN_LIKE.at(code);
-    if (const auto exact = Localizer::FindLanguage(code)) return exact;
     const auto tongueOf = [](const std::string& full) { return full.substr(0, full.find('-')); };
+    const std::string tongue = tongueOf(code);
+    for (const std::string& name : {code, ReadInPlaceOf(code), tongue, ReadInPlaceOf(tongue)})
+        if (const auto language = Localizer::FindLanguage(name)) return language;
     for (const Language& language : Localizer::Languages())
-        if (tongueOf(language.Code) == tongueOf(code)) return language;
+        if (tongueOf(language.Code) == tongue) return language;
     return std::nullopt;
 }
 
