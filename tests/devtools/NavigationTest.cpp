@@ -120,7 +120,8 @@ TEST_F(Fixtures, EveryMissionIsBeatenFromRightToLeftToo) {
     if (IS_SANITIZED) GTEST_SKIP();
     Speak({"en", "he"});
     Start("SolveMissionsAllLangsTestFixture");
-    EXPECT_THAT(RunToTheEnd(), HasSubstr(R"(name="TestPass_he_finalexam")"));
+    EXPECT_THAT(RunToTheEnd(), AllOf(HasSubstr(R"(name="TestPass_he_finalexam")"), HasSubstr("dismissed (continue)"),
+                                     Not(HasSubstr("dismissed (retry)"))));
     EXPECT_EQ(engine::Application::ExitCode(), 0);
 }
 

@@ -14,6 +14,7 @@
 #include "flow/rooms/Room.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuPage.h"
+#include "menus/results/ResultPage.h"
 
 namespace game {
 namespace {
@@ -127,11 +128,10 @@ Task DefuseBot::StepTowardsSetupRoom() {
     }
 }
 
-// The way on stands in the first column. A press may only end the typing, so it takes two.
+// A press may only end the typing, so it takes two.
 Task DefuseBot::StepPastResults() {
-    const Selectable* button = moves->Selection();
-    if (!button) return {};
-    return button->x != 0 ? ChangeSelectionTo(0, 0) : Select();
+    const auto* page = engine::World::FindComponent<ResultPage>();
+    return page && moves->Selection() ? ChangeToAndSelect(page->FirstButton()) : Task();
 }
 
 Task DefuseBot::LeaveRound() {

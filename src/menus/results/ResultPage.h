@@ -44,6 +44,8 @@ public:
     bool IsDisplaying() const { return displayRoutine.IsRunning(); }
     bool Continue() { return ButtonPressed(UserAction::Continue); }
     bool Retry() { return ButtonPressed(UserAction::Retry); }
+    /// The button that leads on: continue, or the restart of a demonstration.
+    Selectable& FirstButton() const;
 
     Selectable* ParentSelectable() const override;
     std::function<bool()> OnCancel() override { return {}; }
@@ -65,8 +67,6 @@ protected:
     engine::Ptr<BombBinderStamp> stamp;
 
 private:
-    /// The button that leads on: continue, or the restart of a demonstration.
-    Selectable& FirstButton() const;
     void SetupSelectable() const;
     void SetButtonAlpha(float alpha) const;
     engine::Task RunDisplay();
