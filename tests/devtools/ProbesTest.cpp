@@ -182,6 +182,10 @@ TEST_F(ProbesTest, LightsWrapRoundAndSurfacesComeBackAsTheyWere) {
     EXPECT_EQ(WordsOf("Ambient"), "RGBA(18, 19, 22, 255)");
     Hold(Key::RightArrow, 100);
     EXPECT_EQ(WordsOf("Ambient"), "RGBA(36, 38, 43, 255)");
+    EXPECT_EQ(room.CurrentLightingConfig(), &room.LightingConfigs.front()) << "the key means one thing at a time";
+    Hold(Key::Digit4);
+    Hold(Key::RightArrow);
+    EXPECT_EQ(room.CurrentLightingConfig(), &room.LightingConfigs.at(1));
 }
 
 TEST_F(ProbesTest, TheTitleSafeFrameLeavesTheMiddleFree) {

@@ -112,12 +112,13 @@ private:
                          (), ())
 };
 
-/// While it is switched on, the shoulder buttons scale the room's ambient light. The text beside it tells what then
-/// comes from above.
+/// While it is switched on, the shoulder buttons scale the room's ambient light, and not its configuration. The text
+/// beside it tells what then comes from above.
 class AmbientLightTest : public engine::Component {
 public:
     void Toggle() {
         thisIsEnabled = !thisIsEnabled;
+        if (auto* preview = engine::World::FindComponent<LightmapPreview>()) preview->SetEnabled(!thisIsEnabled);
         if (!thisIsEnabled) return;
         light = engine::AmbientLight::All().empty() ? nullptr : engine::AmbientLight::All().back();
         if (light) base = {light->Up, light->Down, light->Door};
