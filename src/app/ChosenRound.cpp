@@ -3,7 +3,10 @@
 #include <fmt/format.h>
 
 #include "app/LaunchOptions.h"
+#include "engine/Application.h"
+#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
+#include "mods/loading/ModManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/missions/MissionManager.h"
 
@@ -48,6 +51,26 @@ void ChosenRound::Choose(const LaunchOptions& options) {
         GameplayState::ChooseCustomMission(mission, seed);
     else
         GameplayState::ChooseMission(mission.ID, seed);
+}
+
+void ChosenRound::CheckWayThere() {
+    const SceneManager* scene = SceneManager::Instance;
+    if (scene && scene->SetupStateTemplate)
+        throw std::runtime_error("The round could not be played. With --development the log tells why.");
+    if (scene && scene->ModManagerStateTemplate && !ModManager::Instance->AreModsEnabled())
+        throw std::runtime_error(
+            "Nobody is here to accept the warning about mods: set UseModsAlways in playerSettings.xml.");
+}
+
+void ChosenRound::BeginThatOfMod() {
+    const auto hasBegun = [] {
+        const SceneManager* scene = SceneManager::Instance;
+        return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
+    };
+    while (!hasBegun() && !engine::Application::IsQuitting()) {
+        engine::Application::RunFrame();
+        CheckWayThere();
+    }
 }
 
 }  // namespace game

@@ -14,6 +14,10 @@ public:
     static Mission Find(const LaunchOptions& options);
     /// Makes it the round that the gameplay scene plays.
     static void Choose(const LaunchOptions& options);
+    /// Throws where only a player could lead on to it: in the setup room's scene, and at the warning about mods.
+    static void CheckWayThere();
+    /// Runs the game until its countdown runs. A mod's mission is there only when the game has loaded its mods.
+    static void BeginThatOfMod();
 };
 
 }  // namespace game

@@ -60,6 +60,8 @@ struct LaunchOptions {
     static LaunchOptions Parse(const std::vector<std::string>& arguments);
     static std::string HelpText();
 
+    /// Whether nothing is played, so that there is nothing to save.
+    bool OnlyShows() const { return CheckContent || DescribeBomb || !Picture.empty(); }
     bool OpensDevScene() const { return Scene.starts_with("dev/"); }
     bool AsksForMissionOfMod() const { return Mission.starts_with("mod_"); }
     /// Whether the round is put together from `Modules`, `Time` and `Strikes`.

@@ -1,5 +1,6 @@
 #include "app/Picture.h"
 
+#include "app/ChosenRound.h"
 #include "app/FirstScene.h"
 #include "app/LaunchOptions.h"
 #include "app/TemplateStage.h"
@@ -45,6 +46,8 @@ engine::Texture OfScene(const LaunchOptions& options) {
     // Until then, the game shows only darkness.
     if (options.OpensDevScene())
         while (!DevCommands::AreDone() && !Application::IsQuitting()) Application::RunFrame();
+    else if (options.AsksForMissionOfMod())
+        ChosenRound::BeginThatOfMod();
     else if (FirstScene::IsTheGame(options))
         while (!IsLit() && !Application::IsQuitting()) Application::RunFrame();
     for (int frame = 0; Whereabouts::IsTitleListening() && frame < FRAMES_OF_TITLE; ++frame) Application::RunFrame();

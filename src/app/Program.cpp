@@ -38,7 +38,6 @@
 #include "mods/loading/ModManager.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/Platforms.h"
-#include "platform/files/AbstractFileUtility.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/files/SaveProblemNotice.h"
 #include "platform/localization/LocalizationManager.h"
@@ -97,16 +96,14 @@ int CheckContent(const LaunchOptions& options) {
     return check.Errors().empty() ? 0 : FAILURE;
 }
 
-/// For what is shown without starting the game, which does so itself. The manager of the settings is left out: where
-/// there are none yet, it would write them.
+/// For what is shown without starting the game, which does so itself.
 void SpeakSavedLanguage() {
     LocalizationManager::Create();
     Application::RunFrame();  // brings the languages from files
     if (!std::filesystem::exists(Application::PersistentDataPath / PlayerSettingsManager::PLAYER_SETTINGS_PATH)) return;
-    AbstractFileUtility::Instance().LoadFile<PlayerSettings>(
-        PlayerSettingsManager::PLAYER_SETTINGS_PATH, /*usePersistentDataPath=*/true, [](const auto& saved) {
-            if (saved) engine::Localizer::SetLanguage(saved->LanguageCode.value_or(""), /*remember=*/false);
-        });
+    PlayerSettingsManager& settings = PlayerSettingsManager::Instance();
+    settings.Initialize();
+    engine::Localizer::SetLanguage(settings.PlayerSettings().LanguageCode.value_or(""), /*remember=*/false);
 }
 
 int TakePicture(const LaunchOptions& options) {
@@ -131,14 +128,10 @@ void StartTests(const LaunchOptions& options) {
                                    options.ContinueRunningAfterCompletion, options.StopAfter, options.TimeScale);
 }
 
-/// Without a player, nothing would ever lead on from the results, the setup room's scene, or the warning.
+/// Without a player, nothing would ever lead on from the results.
 void QuitAtResults() {
+    ChosenRound::CheckWayThere();
     const SceneManager* scene = SceneManager::Instance;
-    if (scene && scene->SetupStateTemplate)
-        throw std::runtime_error("The round could not be played. With --development the log tells why.");
-    if (scene && scene->ModManagerStateTemplate && !ModManager::Instance->AreModsEnabled())
-        throw std::runtime_error(
-            "Nobody is here to accept the warning about mods: set UseModsAlways in playerSettings.xml.");
     if (!scene || scene->CurrentState() != SceneManager::State::PostGame) return;
     const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
     fmt::print("Mission {}, seed {}: {} after {:.1f} s, with {} of {} strikes\n", record.MissionID, record.Seed,
@@ -146,23 +139,11 @@ void QuitAtResults() {
     Application::Quit();
 }
 
-/// A mod's mission is there only when the game has loaded its mods, so the round is begun.
-void BeginRoundOfMod(const LaunchOptions& options) {
-    bool isLit = false;
-    GameplayState::OnLightsOnEvent.Add(&isLit, [&isLit] { isLit = true; });
-    FirstScene::Load(options);  // refuses a wrong device before the data folder is touched
-    FileUtilityHelper::LockDataFolder();
-    while (!isLit && !Application::IsQuitting()) {
-        Application::RunFrame();
-        QuitAtResults();
-    }
-    GameplayState::OnLightsOnEvent.Remove(&isLit);
-}
-
 int DescribeBomb(const LaunchOptions& options) {
     QuitOnError();
     if (options.AsksForMissionOfMod()) {
-        BeginRoundOfMod(options);
+        FirstScene::Load(options);
+        ChosenRound::BeginThatOfMod();
         if (!Application::IsQuitting()) fmt::print("{}", BombDescription::OfRound());
         return 0;
     }
@@ -219,6 +200,7 @@ int Launch(const LaunchOptions& options) {
         return 0;
     }
     Application::PersistentDataPath = options.DataDir.empty() ? DefaultDataFolder().string() : options.DataDir;
+    FileUtilityHelper::OnlyReads = options.OnlyShows();
     Application::IsDevelopmentBuild = options.Development || options.OpensDevScene();
     if (options.Seed) engine::Random::Logic().Seed(*options.Seed);
     if (options.Size) engine::Screen::SetSize(options.Size->x, options.Size->y);

@@ -5,6 +5,7 @@
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
 #include "input/QvInputManager.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "progress/ProgressionManager.h"
 
 namespace game {
@@ -77,6 +78,7 @@ void FixUpSaveData(const fs::path& internal, const fs::path& external) {
 }  // namespace
 
 void AndroidPlatformUtil::PrepareSaveData() {
+    if (FileUtilityHelper::OnlyReads) return;
     androidPlatformLog.Info("Performing save data fixup check...");
     try {
         FixUpSaveData(device.InternalStorage, engine::Application::PersistentDataPath);

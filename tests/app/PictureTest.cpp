@@ -27,6 +27,7 @@ protected:
 TEST_F(Pictures, ASceneOfTheGameIsShownWithTheLightsOn) {
     const Color middle = MiddleOf("--scene gameplayScene --seed 1");
     EXPECT_GT(middle.R + middle.G + middle.B, 0.15f);
+    EXPECT_TRUE(std::filesystem::is_empty(Folder / "data")) << "nobody has played";
 }
 
 TEST_F(Pictures, TheModManagersSceneIsShownOnceItStands) {

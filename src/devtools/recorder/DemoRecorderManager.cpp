@@ -8,6 +8,7 @@
 #include "input/AbstractVRDevice.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "platform/AbstractPlatformUtil.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "progress/PlayerSettingsManager.h"
 
 namespace game {
@@ -42,7 +43,8 @@ void DemoRecorderManager::OnStarted() {
     if (SceneManagerTemplate) engine::Instantiate(*SceneManagerTemplate);
     AbstractVRDevice::Instance().RecenterGameCamera();
     RemoveAllRecorders();
-    EnterState(InitialState);
+    const bool canKeepIt = InitialState != DemoStateEnum::Recording || !FileUtilityHelper::OnlyReads;
+    if (canKeepIt) EnterState(InitialState);
 }
 
 // The player's head outlives the scene.

@@ -61,10 +61,15 @@ void Mod::LoadSettingsAndAssemblies() {
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
 }
 
-void Mod::LoadModSettings() const {
+void Mod::LoadModSettings() {
     const fs::path source = modDirectory + "/modSettings.json";
+    const bool isNew = fs::exists(source) && !fs::exists(modSettingsPath);
+    if (FileUtilityHelper::OnlyReads) {
+        if (isNew) modSettingsPath = source;
+        return;
+    }
     fs::create_directories(SettingsFolder());
-    if (fs::exists(source) && !fs::exists(modSettingsPath))
+    if (isNew)
         FileUtilityHelper::SaveText(modSettingsPath, ModFiles::Read(source, /*mostMegabytes=*/1),
                                     /*usePersistentDataPath=*/false);
 }

@@ -32,7 +32,7 @@ public:
 
     /// Logs what fails; the bundles can be loaded all the same.
     void LoadSettingsAndAssemblies();
-    void LoadModSettings() const;
+    void LoadModSettings();
     void LoadModAssemblies();
 
     std::vector<std::string> GetAssetBundlePaths() const;
@@ -71,7 +71,7 @@ private:
 
     const engine::Logger logger;
     const std::string modDirectory;
-    const std::string modSettingsPath;
+    std::string modSettingsPath;
     const std::string modEngineVersion;
     /// The first has no files, and holds the classes of the libraries. Each is the parent of the next.
     std::vector<std::unique_ptr<engine::Bundle>> bundles;

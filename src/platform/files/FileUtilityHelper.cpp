@@ -114,6 +114,7 @@ void FileUtilityHelper::LockDataFolder() {
 }
 
 bool FileUtilityHelper::CanSave() {
+    if (OnlyReads) return false;
     if (folderLock == FolderLock::Ours) return true;
     const fs::path& folder = engine::Application::PersistentDataPath;
     folderLock = AskForFolder(folder);
@@ -174,7 +175,7 @@ bool FileUtilityHelper::SaveBytes(const std::string& path, bool usePersistentDat
 void FileUtilityHelper::SetAside(const std::string& path, const std::string& reason) {
     const fs::path file = FullPath(path, true);
     stillDamaged.insert(file);
-    const bool isStuck = folderLock == FolderLock::AnotherGames || MoveAside(file);
+    const bool isStuck = OnlyReads || folderLock == FolderLock::AnotherGames || MoveAside(file);
     SaveProblems::Report({isStuck ? SaveProblem::Kind::Unreadable : SaveProblem::Kind::SetAside, file, reason});
 }
 

@@ -12,10 +12,14 @@ namespace game {
 /// process ends; a damaged file of the player's is never overwritten. Failures are logged and go to `SaveProblems`.
 class FileUtilityHelper {
 public:
+    /// For a run that only shows something: the player's files are read, and the data folder stays as it is.
+    static inline bool OnlyReads = false;
+
     /// Takes the data folder for this run. Where another game has it, the player is told, and nothing is saved until
     /// that game has ended.
     static void LockDataFolder();
-    /// False while another game has the data folder. Once it is free, the first call joins what both have played.
+    /// False while another game has the data folder, and in a run that only reads. Once it is free, the first call
+    /// joins what both have played.
     static bool CanSave();
     /// What joins it. `PlayerData` is it from the start, and only it knows what is in the files.
     static inline void (*OnFolderInherited)() = nullptr;
