@@ -6,7 +6,6 @@
 #include "input/HeldPose.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
-#include "input/gamepad/InputUtil.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "progress/PlayerSettingsManager.h"
 
@@ -151,14 +150,13 @@ void GamepadControls::TurnHeldObject(Vec2 stick) const {
 
 void GamepadControls::Navigate() {
     const Vec2 stick = actions->ChangeSelection.Value();
-    const Direction direction = InputUtil::GetDirection(stick.y, stick.x);
-    if (direction != Direction::None && direction != currentDirection) {
-        selection->HandleDirectionChange(direction, /*playSound=*/true);
+    const Direction before = push.Current();
+    if (push.Follow(stick)) {
+        selection->HandleDirectionChange(push.Current(), /*playSound=*/true);
         gamepadControlsLog.Debug("Selecting based on direction input (dir: {0}, curDir: {1})",
-                                 engine::NameOf(direction), engine::NameOf(currentDirection));
+                                 engine::NameOf(push.Current()), engine::NameOf(before));
     }
     if (Selectable* selected = selection->GetCurrentSelectable()) selected->HandleAnalog(stick.x, stick.y);
-    currentDirection = direction;
 }
 
 void GamepadControls::HandleButtons() {

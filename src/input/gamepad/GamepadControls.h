@@ -4,8 +4,8 @@
 
 #include "input/AbstractControls.h"
 #include "input/gamepad/DefuserActions.h"
+#include "input/gamepad/StickPush.h"
 #include "input/view/CameraGlance.h"
-#include "rules/Direction.h"
 
 namespace game {
 
@@ -47,7 +47,7 @@ private:
     std::optional<DefuserActions> actions;
     bool firstFrameOfNewGamepad = false;
     bool isButtonHeld = false;
-    Direction currentDirection = Direction::None;
+    StickPush push;
     float timeSinceLastButtonPress = 0;
     CameraGlance glance;
     std::optional<engine::Quat> startInspectRotation;  ///< while inspecting

@@ -8,7 +8,6 @@
 #include "flow/loading/LoadingOverlay.h"
 #include "flow/states/SetupState.h"
 #include "input/QvInputManager.h"
-#include "input/gamepad/InputUtil.h"
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
 #include "platform/AbstractPlatformUtil.h"
@@ -151,12 +150,11 @@ void InteractiveManualControls::Read(DeviceActionsAndData& device) {
         return;
     }
 
-    const Direction direction = InputUtil::GetDirection(actions.ChangeSelection.Y(), actions.ChangeSelection.X());
-    const Direction before = std::exchange(device.CurrentDirection, direction);
-    if (direction != Direction::None && direction != before) {
-        SelectableManager->HandleDirectionChange(direction, false);
-        manualControlsLog.Debug("Selecting based on direction input (dir: {0}, curDir: {1})", engine::NameOf(direction),
-                                engine::NameOf(before));
+    const Direction before = device.Push.Current();
+    if (device.Push.Follow(actions.ChangeSelection.Value())) {
+        SelectableManager->HandleDirectionChange(device.Push.Current(), false);
+        manualControlsLog.Debug("Selecting based on direction input (dir: {0}, curDir: {1})",
+                                engine::NameOf(device.Push.Current()), engine::NameOf(before));
     }
     if (actions.Select.WasPressed()) SelectableManager->HandleInteract();
 

@@ -4,8 +4,8 @@
 
 #include "engine/scene/Component.h"
 #include "input/gamepad/InteractiveManualActions.h"
+#include "input/gamepad/StickPush.h"
 #include "manual/viewer/ManualPointer.h"
-#include "rules/Direction.h"
 
 namespace game {
 
@@ -35,7 +35,7 @@ public:
 private:
     struct DeviceActionsAndData {
         InteractiveManualActions Actions;
-        Direction CurrentDirection = Direction::None;  ///< as it was read in the frame before
+        StickPush Push;
     };
 
     void OnCreated() override;
