@@ -5,6 +5,7 @@
 #include "input/gamepad/DefuserActions.h"
 #include "input/gamepad/QvVirtualGamepadDevice.h"
 #include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 #include "platform/DesktopPlatformUtil.h"
 
 using namespace game;
@@ -85,6 +86,29 @@ TEST_F(GamepadControlsTest, TheRightStickTiltsAndWithAShoulderButtonGlances) {
     Settle();
     EXPECT_NEAR(Pose().Pitch, 0, 0.1f);
     EXPECT_GT(engine::Camera::Main()->Owner().Forward().y, 0.6f);
+}
+
+TEST_F(GamepadControlsTest, WhatHasOnlyOneSideSwingsBackAndItsBackTakesNoPress) {
+    const auto pad = Plug();
+    Tap(pad, Action1);
+    Scene().CurrentRoom()->ShowMenu();
+    Settle();
+    const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
+    const MenuPage* page = dossier.CurrentPage();
+    const auto turn = [] { return std::abs(engine::DeltaAngle(0, Pose().Yaw)); };
+    for (const float way : {1, -1}) {
+        pad->FeedRightStick({way, 0});
+        ASSERT_TRUE(RunUntil([&] { return turn() > 150; }, 1));
+        pad->FeedButton(Action1, true);
+        pad->FeedButton(Action1, false);
+        RunFrames(2);
+        EXPECT_EQ(dossier.CurrentPage(), page);
+        pad->FeedRightStick({0, 0});
+        Settle();
+        EXPECT_LT(turn(), 0.1f);
+    }
+    Tap(pad, Action1);
+    EXPECT_NE(dossier.CurrentPage(), page);
 }
 
 TEST_F(GamepadControlsTest, PadsComeAndGoWhileAButtonIsHeld) {

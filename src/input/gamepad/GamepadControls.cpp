@@ -1,5 +1,6 @@
 #include "input/gamepad/GamepadControls.h"
 
+#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
@@ -26,6 +27,11 @@ bool IsAnyHeld(const InputDevice& device, PadControl first, PadControl last) {
     for (int control = static_cast<int>(first); control <= static_cast<int>(last); ++control)
         if (device.Control(static_cast<PadControl>(control)).IsPressed()) return true;
     return false;
+}
+
+/// Such a thing swings round by itself to face the player again.
+bool HasOnlyOneSide(const FloatingHoldable* held) {
+    return held && held->RestrictRotation;
 }
 
 /// In a headset the other pads are the experts'.
@@ -142,10 +148,17 @@ void GamepadControls::TurnHeldObject(Vec2 stick) const {
 
     HeldPose pose = HeldPose::Of(*selection);
     pose.Pitch = Approach(pose.Pitch, wantedPitch, TiltSpeed);
+    if (stick.x == 0 && HasOnlyOneSide(selection->GetCurrentFloatingHoldable()))
+        pose.Yaw = Approach(pose.Yaw, pose.Yaw < 180 ? 0 : 360, TiltSpeed);
     pose.Yaw -= RotateSpeed * stick.x * Time::Delta() * 60;
     pose = limits.Clamp(pose);
     pose.Yaw = engine::Repeat(pose.Yaw, 360);
     pose.ApplyTo(*selection);
+}
+
+bool GamepadControls::IsBlankBackShown() const {
+    return HasOnlyOneSide(selection->GetCurrentFloatingHoldable()) &&
+           std::abs(engine::DeltaAngle(0, selection->GetZSpin())) > 90;
 }
 
 void GamepadControls::Navigate() {
@@ -160,7 +173,7 @@ void GamepadControls::Navigate() {
 }
 
 void GamepadControls::HandleButtons() {
-    if (actions->Select.WasPressed()) {
+    if (actions->Select.WasPressed() && !IsBlankBackShown()) {
         isButtonHeld = true;
         selection->HandleInteract();
     }

@@ -40,6 +40,8 @@ private:
     void TurnView(bool isLooking);
     void TurnForInspection();
     void TurnHeldObject(engine::Vec2 stick) const;
+    /// Of a thing that has only one side to read.
+    bool IsBlankBackShown() const;
     void Navigate();
     void HandleButtons();
 
