@@ -213,12 +213,15 @@ FaceEnum SelectableManager::GetActiveFace() const {
     return currentFloatingHoldable ? currentFloatingHoldable->ActiveFace : FaceEnum::Front;
 }
 
+FaceEnum SelectableManager::FaceAt(float degrees) const {
+    if (!currentFloatingHoldable || currentFloatingHoldable->Faces.size() < 2) return GetActiveFace();
+    const float fromRear = std::abs(engine::DeltaAngle(180, degrees));
+    if (std::abs(fromRear - 90) <= FaceSelectionAngleFuzz) return GetActiveFace();
+    return fromRear < 90 ? FaceEnum::Rear : FaceEnum::Front;
+}
+
 void SelectableManager::HandleFaceSelection() {
-    if (!currentFloatingHoldable || currentFloatingHoldable->Faces.size() < 2) return;
-    const float spin = zSpin > 360 ? zSpin - 360 : zSpin < 0 ? zSpin + 360 : zSpin;
-    const float fromRear = std::abs(spin - 180);
-    if (std::abs(fromRear - 90) <= FaceSelectionAngleFuzz) return;
-    const FaceEnum shown = fromRear < 90 ? FaceEnum::Rear : FaceEnum::Front;
+    const FaceEnum shown = FaceAt(zSpin);
     if (shown != GetActiveFace()) SetActiveFace(shown);
 }
 

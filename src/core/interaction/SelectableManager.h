@@ -45,6 +45,8 @@ public:
     void TutorialSetHoldable(FloatingHoldable* holdable);
 
     FaceEnum GetActiveFace() const;
+    /// The face that the held object shows at that spin. Near edge-on it is the active one.
+    FaceEnum FaceAt(float degrees) const;
     /// Makes the face that the spin shows the active one.
     void HandleFaceSelection();
     void SetActiveFace(FaceEnum face);

@@ -147,8 +147,13 @@ void GazeControls::HandleSwipe(Direction direction) {
     }
     const Steps rolls = isFree ? Steps(FREE_ROLLS) : Steps(RESTRICTED_ROLLS);
     const bool isRight = direction == Direction::Right;
-    if (isFree && targetRoll == (isRight ? rolls.back() : rolls.front())) targetRoll = -targetRoll;
-    targetRoll = (isRight ? StepUp : StepDown)(rolls, targetRoll);
+    const bool isAtEnd = isFree && targetRoll == (isRight ? rolls.back() : rolls.front());
+    const float roll = (isRight ? StepUp : StepDown)(rolls, isAtEnd ? -targetRoll : targetRoll);
+    // The other face would take the selection, and so let go of the part.
+    const Selectable* part = selectableManager->GetCurrentSelectable();
+    const bool isPartHeld = part && part->IsInteracting();
+    if (!isPartHeld || selectableManager->FaceAt(roll + origZSpin) == selectableManager->GetActiveFace())
+        targetRoll = roll;
 }
 
 void GazeControls::OnStep() {

@@ -171,6 +171,50 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
     }
 }
 
+/// A device with a remote, and what presses there.
+class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {};
+
+TEST_P(Remotes, SwipesTurnTheBombButNeverLetGoOfAHeldPart) {
+    const auto [device, trigger] = GetParam();
+    Wear(device);
+    Begin();
+    engine::ControllerState& remote = Worn().FedHand(Side::Right);
+    remote.IsConnected = true;
+    const auto aimAt = [](const Selectable* node) {
+        const Vec3 hand = Worn().FedHandInWorld(Side::Right).Position;
+        Worn().FeedHand(Side::Right, {hand, engine::LookRotation(MiddleOf(node) - hand)});
+        RunFrames(2);
+    };
+    if (QvInputManager::CurrentControlType() != ControlType::ThreeDOF) Push(remote, trigger);
+    for (const Selectable* node : {BombNode(), Button.Get()}) {
+        aimAt(node);
+        Push(remote, trigger);
+        Settle();
+    }
+    aimAt(Cap);
+    remote.Set(trigger, true);
+    RunFrames();
+    ASSERT_TRUE(IsCapDown());
+    for (const Vec2 way : {Vec2(0.8f, 0), Vec2(0.8f, 0), Vec2(0.8f, 0), Vec2(0, 0.8f), Vec2(0, -0.8f), Vec2(-0.8f, 0),
+                           Vec2(-0.8f, 0), Vec2(-0.8f, 0)}) {
+        Swipe(remote, way);
+        RunSeconds(0.5f);
+        ASSERT_TRUE(IsCapDown()) << "after a swipe by " << way.x << ", " << way.y;
+    }
+    remote.Set(trigger, false);
+    RunFrames();
+    EXPECT_FALSE(IsCapDown());
+    for (int step = 0; step < 3; ++step) Swipe(remote, {0.8f, 0});
+    RunFrames();
+    EXPECT_EQ(Selection().GetActiveFace(), FaceEnum::Rear);
+}
+
+INSTANTIATE_TEST_SUITE_P(On, Remotes,
+                         testing::Values(std::pair("go", ControllerButton::Trigger),
+                                         std::pair("gearvr", ControllerButton::Trigger),
+                                         std::pair("daydream", ControllerButton::PadClick)),
+                         [](const auto& info) { return info.param.first; });
+
 TEST_F(Gaze, BackLeavesAScreenFromTheHeadsetAndFromARemote) {
     Wear("gearvr");
     ReachSetup();
