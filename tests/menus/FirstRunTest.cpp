@@ -326,11 +326,15 @@ TEST_F(FirstRun, ALanguageFromTheSecondPageLeadsBackThroughTheTitle) {
     Press(OnTop<LanguageScreen>().LanguageSelectButtons.back()->Selectable);
     EXPECT_EQ(LanguageConfirmScreen::NextLanguageCode, "pl");
     Press(OnTop<LanguageConfirmScreen>().CancelButton);
+    ASSERT_FALSE(OnTop<LanguageScreen>().HasPrevPage());
+    Press(OnTop<LanguageScreen>().NextButton);
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), OnTop<LanguageScreen>().PrevButton.Get());
     for (const bool confirms : {false, true}) {
         auto& list = OnTop<LanguageScreen>();
-        ASSERT_FALSE(list.HasPrevPage()) << "each showing begins at the first page";
-        Press(list.NextButton);
-        EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), list.PrevButton.Get());
+        ASSERT_TRUE(list.HasPrevPage()) << "cancelling leads back to the page that was left";
+        if (confirms) {
+            EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), list.LanguageSelectButtons[1]->Selectable);
+        }
         EXPECT_EQ(list.Buttons().Children.size(), 5u);
         Press(list.LanguageSelectButtons[1]->Selectable);
         auto& confirm = OnTop<LanguageConfirmScreen>();

@@ -107,6 +107,14 @@ void LanguageScreen::PrevPage() {
     if (HasPrevPage()) TurnPage(-1, *PrevButton, *NextButton);
 }
 
+void LanguageScreen::Select(const std::string& languageCode) {
+    const int index = std::ranges::find(languages, languageCode, &LanguageChoice::Code) - languages.begin();
+    const int place = index % NUM_ENTRIES_PER_PAGE;
+    startingLanguageIndex = index - place;
+    RefreshLanguageList();
+    Buttons().LastSelectedChild = LanguageSelectButtons[place]->Selectable;
+}
+
 void LanguageScreen::TurnPage(int pages, Selectable& pressed, Selectable& other) {
     ReleaseSelection();
     startingLanguageIndex += pages * NUM_ENTRIES_PER_PAGE;
@@ -152,7 +160,9 @@ void LanguageConfirmScreen::SetupText() const {
 }
 
 void LanguageConfirmScreen::Cancel() {
-    ParentMenuManager().TransitionToScreen(MenuManager::ScreenType::LanguageScreen, MenuManager::TransitionType::Swap);
+    constexpr auto LIST = MenuManager::ScreenType::LanguageScreen;
+    dynamic_cast<LanguageScreen&>(*ParentMenuManager().LoadScreen(LIST)).Select(NextLanguageCode);
+    ParentMenuManager().TransitionToScreen(LIST, MenuManager::TransitionType::Swap);
 }
 
 void LanguageConfirmScreen::Continue() {

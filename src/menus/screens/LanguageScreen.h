@@ -45,6 +45,8 @@ public:
     bool HasPrevPage() const { return startingLanguageIndex > 0; }
     void NextPage();
     void PrevPage();
+    /// Turns to the language's page, and selects it there.
+    void Select(const std::string& languageCode);
     void ChooseLanguage(const std::string& languageCode);
     void Cancel();
 
