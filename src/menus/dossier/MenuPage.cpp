@@ -168,6 +168,8 @@ bool MenuPage::Toggle(bool& setting, MenuEntry* entry, std::string_view termStem
 void MenuPage::NoteChange() {
     settingsChanged = true;
     PlayOptionSound();
+    // A tracked hand lays the dossier down as it is, and need never leave the page.
+    if (QvInputManager::IsMotionControlMode()) SavePendingChange();
 }
 
 void MenuPage::PlayOptionSound() const {

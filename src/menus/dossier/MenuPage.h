@@ -12,7 +12,7 @@ class MenuEntryPlusMinus;
 class Selectable;
 
 /// Base of the dossier's pages. A page makes its entries once, lays them out in a column, and keeps them in the grid of
-/// a node of its own. A page that changes settings saves them once, when it is left.
+/// a node of its own. A page that changes settings saves them once, when it is left, but for tracked hands at once.
 class MenuPage : public engine::Component {
 public:
     /// Answers whether the selection goes on into the entry's child.

@@ -3,6 +3,7 @@
 #include "core/Bomb.h"
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
 #include "engine/animation/Animator.h"
 #include "engine/audio/Audio.h"
@@ -94,6 +95,7 @@ void FreeplayDevice::ConnectModsOnly() {
     }
     Selectable& key = NodeOf(*ModsOnly);
     key.SetEnabled(false);
+    if (key.SelectableArea) key.SelectableArea->DeactivateSelectableArea();  // hands need no cell to find it
     for (auto& cell : NodeOf(*this).Children)
         if (cell.Get() == &key) cell = nullptr;
     ModsOnlyLabel->SetActive(false);
@@ -135,7 +137,6 @@ void FreeplayDevice::SetOpen(bool open) {
 void FreeplayDevice::ShowContents() {
     for (const auto& object : ObjectsToDisableOnLidClose) object->SetActive(true);
     RefreshText();
-    Screen->UpdateText();  // the vetoes may have changed meanwhile
 }
 
 void FreeplayDevice::HideContents() {

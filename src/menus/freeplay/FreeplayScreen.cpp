@@ -31,15 +31,20 @@ void FreeplayScreen::SetCurrentState(State state) {
     UpdateText();
 }
 
+// The player may have ruled out others meanwhile, also beside a case that a hand has left open.
+void FreeplayScreen::OnStep() {
+    if (GetVetosString() != shownVetos) SetCurrentState(State::Start);
+}
+
 void FreeplayScreen::UpdateText() {
     TimeLED->SetState(currentState == State::Time);
     ModuleCountLED->SetState(currentState == State::Modules);
     NeedyLED->SetState(currentState == State::Needy);
     HardcoreLED->SetState(currentState == State::Hardcore);
 
-    const std::string vetos = GetVetosString();
-    Localization::SetParameter("VETOS", vetos, ScreenText->Owner());
-    Localization::SetTerm(TermOf(currentState, !vetos.empty()), ScreenText->Owner());
+    shownVetos = GetVetosString();
+    Localization::SetParameter("VETOS", shownVetos, ScreenText->Owner());
+    Localization::SetTerm(TermOf(currentState, !shownVetos.empty()), ScreenText->Owner());
 }
 
 std::string FreeplayScreen::GetVetosString() {

@@ -25,8 +25,10 @@ public:
 
 private:
     void OnCreated() override { UpdateText(); }
+    void OnStep() override;
 
     State currentState = State::Start;
+    std::string shownVetos;
 
     BOOST_DESCRIBE_CLASS(FreeplayScreen, (engine::Component),
                          (ScreenText, TimeLED, ModuleCountLED, NeedyLED, HardcoreLED), (), ())

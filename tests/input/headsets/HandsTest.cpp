@@ -21,13 +21,16 @@
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuPage.h"
 #include "menus/freeplay/FreeplayDevice.h"
+#include "menus/freeplay/FreeplayScreen.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/tutorials/ControlsTutorialCards.h"
 #include "menus/tutorials/MotionControlsTutorialScreen.h"
 #include "menus/widgets/ChildTransparency.h"
 #include "mods/api/JxGameCommands.h"
 #include "mods/screens/ModManagerHoldable.h"
+#include "modules/parts/KeypadButton.h"
 #include "modules/parts/SnippableWire.h"
+#include "modules/parts/ToggleSwitch.h"
 #include "modules/wires/TutorialWireSetComponent.h"
 #include "platform/Platforms.h"
 #include "progress/DemoManager.h"
@@ -203,6 +206,34 @@ TEST_P(Hands, APageThatWasTouchedFromTheFrontCanBeTakenFromBehind) {
     Put(Side::Right, line - up * 0.02f);
     Squeeze(Side::Right, true);
     EXPECT_TRUE(Holds(Side::Right, &dossier));
+}
+
+TEST_P(Hands, WhatLiesOpenTellsAtOnceWhatTheDossierChanges) {
+    ReachSetupWithFreeplay();
+    const FreeplayDevice& device = *SetupRoom().FreeplayDevice;
+    Take(Side::Left, &device);
+    Move(Side::Left, engine::UP * 0.1f);
+    RunSeconds(1);
+    Work(device.TimeIncrement);
+    Put(Side::Right, MiddleOf(device.ModsOnly));
+    EXPECT_NE(Hand(Side::Right).CurrentSelectable(), NodeOf(device.ModsOnly)) << "there are no mods";
+    Squeeze(Side::Left, false);
+    RunSeconds(2);
+
+    const MainMenu& dossier = *SetupRoom().MainMenu;
+    Take(Side::Left, &dossier);
+    Move(Side::Left, engine::UP * 0.3f);
+    RunSeconds(1);
+    const auto press = [&dossier](std::string_view entry) {
+        Work(dossier.CurrentPage()->Owner().Find(entry)->GetComponent<Selectable>());
+        RunSeconds(0.5f);
+    };
+    for (const auto* entry : {"Options", "Accessibility", "UnlockAllMissions"}) press(entry);
+    const auto& contents = *SetupRoom().BombBinder->MissionTableOfContentsPageManager;
+    EXPECT_TRUE(contents.GetMissionEntry("iamhardcore")->IsUnlocked);
+    for (const auto* entry : {"FreeplayVetos", "Veto0/Plus"}) press(entry);
+    EXPECT_NE(FreeplayScreen::GetVetosString(), "");
+    EXPECT_THAT(device.Screen->ScreenText->Content, testing::HasSubstr(FreeplayScreen::GetVetosString()));
 }
 
 TEST_P(Hands, TheBindersLinesCannotBeTouchedThroughItsCover) {
