@@ -4,6 +4,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/assets/Material.h"
+#include "engine/render/light/Light.h"
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/rooms/ElevatorRoom.h"
 #include "flow/rooms/PostGameRoom.h"
@@ -440,6 +441,17 @@ TEST_P(Hands, ASeatedPlayerReachesWhatLiesBesideTheBomb) {
         const float side = thing->Owner().Position().x < 0 ? -1 : 1;
         const Vec3 shoulder{0.2f * side, 1, 0};
         EXPECT_LT(glm::distance(thing->DistanceCollider->ClosestPoint(shoulder), shoulder), 0.7f) << thing->Name();
+    }
+}
+
+TEST_P(Hands, ALampShowsTheUndersideOfTheBombWhileItIsHeld) {
+    Begin();
+    const auto& lamp = *engine::Ptr(Bomb().Owner().Find("UndersideLamp"))->GetComponent<engine::Light>();
+    for (const bool isHeld : {true, false}) {
+        if (isHeld) Take(Side::Left, &Bomb());
+        Squeeze(Side::Left, isHeld);
+        RunFrames(2);
+        EXPECT_EQ(lamp.IsEnabled(), isHeld);
     }
 }
 
