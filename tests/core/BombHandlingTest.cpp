@@ -86,6 +86,7 @@ TEST_F(BombHandlingTest, AModuleOfEitherFaceComesUprightInFrontOfThePlayer) {
         EXPECT_LT(distance(module.Up(), -engine::FORWARD), 0.001f);
         EXPECT_LT(distance(module.Forward(), engine::UP), 0.001f);
     }
+    Cancel();  // out of the module
     Cancel();
     EXPECT_LT(length(Bomb->Owner().Position()), 0.001f);
 }

@@ -206,11 +206,13 @@ void Selectable::OnInteractEnded() {
 
 bool Selectable::HandleCancel() {
     selectableLog.Debug("HandleCancel: {0}", Name());
-    if (Selectable* parent = Parent) {
-        if (auto* focusable = parent->GetComponent<IFocusable>()) focusable->Defocused();
-        parent->OnDefocus();
-    }
+    if (Selectable* parent = Parent) parent->HandleDefocus();
     return !OnCancel || OnCancel();
+}
+
+void Selectable::HandleDefocus() {
+    if (auto* focusable = GetComponent<IFocusable>()) focusable->Defocused();
+    OnDefocus();
 }
 
 bool Selectable::HandleDirection(Direction direction) {

@@ -89,6 +89,8 @@ public:
     virtual void OnInteractEnded();
     /// False: stay.
     bool HandleCancel();
+    /// The player leaves its children.
+    void HandleDefocus();
     /// True: the direction is used up.
     virtual bool HandleDirection(Direction direction);
     virtual void HandleLeftPush() { OnLeft(); }

@@ -114,31 +114,40 @@ void SelectableManager::HandleInteract() {
 void SelectableManager::DrillIntoSelection(const Selectable& interacted) {
     if (currentParent) currentParent->OnDefocus();
     // The interaction may have changed the selection.
-    const Selectable* selection = GetCurrentSelectable();
+    Selectable* selection = GetCurrentSelectable();
     if (!selection) return;
     selectionLog.Debug("HandleInteract: Selecting child of {0}, which is {1}.", interacted.Name(), selection->Name());
+    const bool isBroughtClose = selection->FocusOnInteraction || selection->GetComponent<FloatingHoldable>();
+    if (isBroughtClose && selection->IsLeafNode()) return EnterWithoutParts(*selection);
     Select(selection->GetCurrentChild(), false);
 
     selection = GetCurrentSelectable();
     if (selection && selection->IsPassThrough) Select(selection->GetCurrentChild(), false);
 }
 
+void SelectableManager::EnterWithoutParts(Selectable& node) {
+    node.HandleDeselect(nullptr);
+    node.ActivateChildSelectableAreas();
+    SetCurrentParent(&node);
+}
+
 void SelectableManager::HandleCancel() {
     if (!currentParent || currentParent.Get() == lockedSelectable) return;
     Selectable* selection = GetCurrentSelectable();
-    if (!currentParent->Parent) {
+    if (const Selectable* root = currentParent; !root->Parent) {
         if (selection) selection->HandleCancel();
-        // What has no parts is held without going down into it.
+        // The handler of a thing's interaction may have kept the player from going down into it.
         const Selectable* held =
             currentFloatingHoldable ? currentFloatingHoldable->GetComponent<Selectable>() : nullptr;
-        if (held && held->IsLeafNode()) LetGo();
+        if (held && held->Parent == root) LetGo();
         return;
     }
 
     if (selection) selection->HandleDeselect(currentParent);
     selectionLog.Debug("HandleCancel: {0} (parent is {1})", NameForLog(selection), NameForLog(currentParent));
+    if (!selection) currentParent->HandleDefocus();
     // The handlers may have cleared the selection.
-    if (selection && selection->HandleCancel() && currentParent) ClimbToParent(*currentParent);
+    if ((!selection || selection->HandleCancel()) && currentParent) ClimbToParent(*currentParent);
 }
 
 void SelectableManager::ClimbToParent(Selectable& left) {

@@ -3,6 +3,7 @@
 #include "core/BombComponent.h"
 #include "core/interaction/Layers.h"
 #include "core/interaction/SelectableArea.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "input/QvInputManager.h"
 #include "mods/adapters/ModHoldable.h"
@@ -121,23 +122,24 @@ void ModSelectable::OnAddInteractionPunch(float intensityModifier) const {
 
 void ModSelectable::OnUpdateChildren(JxSelectable* childToSelect) {
     QvInputManager& input = *QvInputManager::Instance;
-    Selectable* selected = input.GetCurrentSelectable();
+    Selectable* before = input.GetCurrentSelectable();
     DeactivateImmediateChildSelectableAreas();
     for (const JxSelectable* child : ProxyOf<JxSelectable>(*this).Children)
-        if (child && !child->GetComponent<ModSelectable>())
-            child->Owner().AddComponent<ModSelectable>().CopySettingsFromProxy();
+        if (child && !child->Owner().GetOrAddComponent<ModSelectable>().Parent)
+            CopyAllSettingsBelow(child->Owner());  // its code has made it, maybe from a template
     CopyChildren();
     Init();
 
-    if (selected && selected->Parent.Get() == this) {
+    if (input.SelectableManager->GetCurrentParent() == this) {
         OnDrillTo();
-        if (auto* next = childToSelect ? childToSelect->GetComponent<ModSelectable>() : nullptr) {
-            selected->SetHighlight(false);
-            input.Select(next);
-            if (input.HighlightOnInteraction()) next->SetHighlight(true);
-        }
+        if (childToSelect) input.Select(childToSelect->GetComponent<ModSelectable>());
+        Selectable* now = input.GetCurrentSelectable();
+        if (before && now != before) before->SetHighlight(false);
+        if (now && now != before && input.HighlightOnInteraction()) now->SetHighlight(true);
     }
-    if (QvInputManager::IsMotionControlMode()) ActivateMotionControls();
+    if (!QvInputManager::IsMotionControlMode()) return;
+    if (SelectableArea) SelectableArea->DeactivateSelectableArea();  // a hand touches it only while it has no children
+    ActivateMotionControls();
 }
 
 void ModHighlightable::OnCreated() {
