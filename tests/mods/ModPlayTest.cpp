@@ -508,4 +508,24 @@ TEST_F(ModPlay, AGamepadReachesTheKeysThatAModulesCodeHasMade) {
     EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable());
 }
 
+TEST_F(ModPlay, APlayerIsNeverLeftInAPanelThatHasGone) {
+    Install("a", {{"templates/M.json", R"({ "children": [
+            { "name": "Plate", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] },
+            { "name": "Panel", "position": [0, 0.03, 0], "box": [0.1, 0.02, 0.1],
+              "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }],
+              "components": [{ "type": "JxSelectable", "Highlight": ".", "Children": ["Key"] }, { "type": "JxHighlightable" }] } ],
+        "components": [{ "type": "JxBombModule", "ModuleType": "panels" },
+                       { "type": "JxSelectable", "Highlight": "Plate", "Children": ["Panel"] }] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"panels"});
+    const BombComponent& module = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    for (Selectable* node : {module.GetComponent<Selectable>(), NodeAt(module, "Panel")}) Click(PixelOf(node));
+    ASSERT_EQ(Parent(), NodeAt(module, "Panel"));
+    engine::Destroy(&Parent()->Owner());
+    Click({10, 10}, engine::MouseButton::Right);
+    EXPECT_TRUE(IsSeenWhole());
+}
+
 }  // namespace

@@ -37,6 +37,15 @@ void ModSelectable::OnStarted() {
     if (ProxyOf<JxSelectable>(*this).OnInteractEnded) HasInteractEnded = true;  // it lasts while the button is held
 }
 
+/// A player who is among the keys of a panel that goes finds those of the next one, or the way out.
+void ModSelectable::OnDisabled() {
+    const QvInputManager* input = QvInputManager::Instance;
+    if (!input || input->SelectableManager->GetCurrentParent() != this) return;
+    if (!Parent || !Parent->IsActiveAndEnabled()) return;
+    input->SelectableManager->SetCurrentParent(Parent);
+    Parent->OnDrillTo();
+}
+
 void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
     OnInteract.Add(&proxy, [this, &proxy] {
         isInteracting = true;

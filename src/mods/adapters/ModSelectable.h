@@ -25,6 +25,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    void OnDisabled() override;
 
     void ForwardEvents(const JxSelectable& proxy);
     void CopyChildren();
