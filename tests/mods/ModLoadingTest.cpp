@@ -321,6 +321,33 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_FALSE(IsAnyLibraryOpen());
 }
 
+TEST_F(ModLoading, AMistakeIsToldWithItsFieldAndWhatStandsThere) {
+    const auto model = [](std::string document) {
+        document.resize((document.size() + 3) / 4 * 4, ' ');
+        const auto size = static_cast<char>(document.size());
+        return std::string("glTF\2\0\0\0....", 12) + size + std::string("\0\0\0JSON", 7) + document;
+    };
+    const struct {
+        std::string File, Text, Words;
+    } CASES[] = {
+        {"templates/A.json", R"({ "components": [{ "type": "AudioSource", "Clip": 5 }] })",
+         "Clip: expected a text, found 5"},
+        {"templates/A.json", R"({ "animation": { "B": { "poses": { "call": 5 } } } })",
+         "call: expected a text, found 5"},
+        {"templates/A.json", R"({ "animation": { "B": { "by": "x" } } })", "B: a drive needs \"poses\""},
+        {"materials/a.json", R"({ "order": 18446744073709551615 })", "order: expected a whole number, found 184467"},
+        {"models/palette.json", "{}", "materials: expected an object"},
+        {"models/a.glb", model(R"({ "scenes": [{ "nodes": [0] }], "nodes": [{ "name": 5 }] })"),
+         "name: expected a text, found 5"},
+        {"models/a.glb", model(R"({ "scenes": [{ "nodes": [0] }], "nodes": [{ "name": "N", "scale": [1, "a", 1] }] })"),
+         "N: scale: [1]: expected a number, found \"a\""},
+    };
+    for (const auto& [file, text, words] : CASES) {
+        Install("mod", {{file, text}});
+        EXPECT_THAT(CheckMod("mods/mod").Errors(), ElementsAre(AllOf(HasSubstr(file + ": "), HasSubstr(words))));
+    }
+}
+
 TEST_F(ModLoading, AModWithoutCodeHasNothingOfTheGamesOwn) {
     Install("a", {{"templates/A.json", R"({ "components": [ { "type": "JxService" },
                       { "type": "ScreenshotSaverWorker", "FilePath": "data/best_times.xml" } ] })"}});

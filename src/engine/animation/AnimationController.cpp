@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 float ReadNumber(const Json& json) {
-    return json.is_boolean() ? json.get<bool>() : json.get<float>();
+    return json.is_boolean() ? json.get<bool>() : FromJson<float>(json);
 }
 
 Vec4 ReadValue(const Json& json) {
@@ -30,7 +30,7 @@ Json AsList(const Json& json) {
 
 template <class Read>
 void ForEachMember(const Json& object, Read read) {
-    if (!object.is_object()) throw ContentError("must be an object");
+    if (!object.is_object()) throw ContentError("expected an object");
     for (const auto& member : object.items()) At(member.key(), [&] { read(member.key(), member.value()); });
 }
 
@@ -44,14 +44,14 @@ AnimationClip ReadClip(const Json& poses, AnimationController& controller) {
     AnimationClip clip;
     bool isFirst = true;
     for (const Json& pose : AsList(poses)) {
-        const float time = pose.value("at", 0.0f);
+        const float time = ReadMember(pose, "at", 0.0f);
         if (!std::exchange(isFirst, false) && time < clip.Length)
             throw ContentError("poses must be in the order of time");
         clip.Length = time;
-        const Ease easing = pose.contains("ease") ? FromJson<Ease>(pose["ease"]) : Ease::Linear;
+        const Ease easing = ReadMember(pose, "ease", Ease::Linear);
         ForEachMember(pose, [&](const std::string& key, const Json& value) {
             if (key == "call")
-                clip.Calls.push_back({time, value.get<std::string>()});
+                clip.Calls.push_back({time, FromJson<std::string>(value)});
             else if (key != "at" && key != "ease")
                 clip.Tracks[PlaceOf(key, controller.Properties)].Keys.push_back({time, ReadValue(value), easing});
         });
@@ -90,10 +90,13 @@ AnimationState ReadState(const std::string& name, const Json& json, AnimationCon
 SharedAnimationController ReadController(const Json& json) {
     const auto controller = std::make_shared<AnimationController>(&Bundle::Current());
     ForEachMember(json, [&](const std::string& name, const Json& value) {
-        if (value.contains("by"))
-            controller->Drives[value["by"].get<std::string>()] = ReadClip(value.at("poses"), *controller);
-        else
+        const auto parameter = ReadMember<std::string>(value, "by", "");
+        if (parameter.empty())
             controller->States.push_back(ReadState(name, value, *controller));
+        else if (value.contains("poses"))
+            controller->Drives[parameter] = ReadClip(value["poses"], *controller);
+        else
+            throw ContentError("a drive needs \"poses\"");
     });
     if (controller->States.empty()) controller->States.emplace_back();
     for (const AnimationState& state : controller->States) {

@@ -8,6 +8,7 @@
 
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
+#include "engine/data/Json.h"
 #include "engine/data/Resources.h"
 #include "engine/formats/VorbisDecoder.h"
 #include "engine/formats/WaveFile.h"
@@ -158,7 +159,7 @@ const AudioClip::Data& AudioClip::Opened() const {
 }
 
 void JsonForm<AudioClip>::Read(const Json& json, AudioClip& clip) {
-    clip = json.is_null() ? AudioClip() : AudioClip::Load(json.get<std::string>());
+    clip = json.is_null() ? AudioClip() : AudioClip::Load(FromJson<std::string>(json));
 }
 
 void JsonForm<AudioClip>::Write(const AudioClip& clip, Json& json) {

@@ -21,6 +21,11 @@ bool IsFloat(const Json& json) {
     return json.is_number() && !(std::abs(json.get<double>()) > std::numeric_limits<float>::max());
 }
 
+/// Beyond what fits, a number without a sign would come out as another.
+bool IsWhole(const Json& json) {
+    return json.is_number_integer() && !(json.is_number_unsigned() && json.get<std::uint64_t>() > INT64_MAX);
+}
+
 std::vector<float> Numbers(const Json& json, std::size_t fewest, std::size_t most, const char* wanted) {
     Expect(json.is_array() && json.size() >= fewest && json.size() <= most, wanted, json);
     Expect(std::all_of(json.begin(), json.end(), IsFloat), wanted, json);
@@ -37,9 +42,9 @@ bool IsWrittenAsText(const Type& type) {
 }
 
 void ReadEnum(const Json& json, const Type& type, void* value) {
-    const Enumerator* found = json.is_string()           ? type.FindEnumerator(json.get<std::string>())
-                              : json.is_number_integer() ? type.FindEnumerator(json.get<std::int64_t>())
-                                                         : nullptr;
+    const Enumerator* found = json.is_string() ? type.FindEnumerator(json.get<std::string>())
+                              : IsWhole(json)  ? type.FindEnumerator(json.get<std::int64_t>())
+                                               : nullptr;
     if (!found) throw ContentError(fmt::format("{} has no value {}", type.Name, json.dump()));
     type.SetNumber(value, found->Value);
 }
@@ -105,7 +110,7 @@ void ReadJson(const Json& json, const Type& type, void* value, const JsonReading
             As<bool>(value) = json.get<bool>();
             break;
         case Kind::Integer:
-            Expect(json.is_number_integer() && type.SetNumber(value, json.get<std::int64_t>()), "a whole number", json);
+            Expect(IsWhole(json) && type.SetNumber(value, json.get<std::int64_t>()), "a whole number", json);
             break;
         case Kind::Float:
             Expect(IsFloat(json), "a number", json);
@@ -131,6 +136,11 @@ void ReadJson(const Json& json, const Type& type, void* value, const JsonReading
         case Kind::Reference: ReadReference(json, type, value, reading); break;
         case Kind::Custom: type.ReadJson(json, value); break;
     }
+}
+
+void ReadJsonMember(const Json& object, const char* name, const Type& type, void* value) {
+    Expect(object.is_object(), "an object", object);
+    if (object.contains(name)) At(name, [&] { ReadJson(object[name], type, value); });
 }
 
 void ReadJsonText(std::string_view text, const Type& type, void* value, const JsonReading& reading) {

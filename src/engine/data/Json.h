@@ -21,6 +21,8 @@ Json ParseJson(std::string_view text);
 
 /// Members that are missing keep their values. Throws a `ContentError` that names the field.
 void ReadJson(const Json& json, const Type& type, void* value, const JsonReading& reading = {});
+/// The same for a member of that name, which may be missing.
+void ReadJsonMember(const Json& object, const char* name, const Type& type, void* value);
 void ReadJsonText(std::string_view text, const Type& type, void* value, const JsonReading& reading = {});
 void ReadJsonResource(const std::string& name, const Type& type, void* value);
 void WriteJson(const Type& type, const void* value, Json& json);
@@ -31,6 +33,12 @@ template <class T>
 T FromJson(const Json& json, const JsonReading& reading = {}) {
     T value{};
     ReadJson(json, TypeOf<T>(), &value, reading);
+    return value;
+}
+
+template <class T>
+T ReadMember(const Json& object, const char* name, T value) {
+    ReadJsonMember(object, name, TypeOf<T>(), &value);
     return value;
 }
 

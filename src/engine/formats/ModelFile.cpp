@@ -45,11 +45,10 @@ float Moderate(double number) {
 template <class Value>
 Value NumbersIn(const Json& object, const char* name, Value value) {
     if (!object.contains(name)) return value;
-    const Json& numbers = object[name];
-    if (!numbers.is_array() || numbers.size() != sizeof(Value) / sizeof(float))
-        throw ContentError(name, "the count of its numbers is wrong");
+    const auto numbers = ReadMember<std::vector<double>>(object, name, {});
+    if (numbers.size() != sizeof(Value) / sizeof(float)) throw ContentError(name, "the count of its numbers is wrong");
     std::array<float, sizeof(Value) / sizeof(float)> parts;
-    std::ranges::transform(numbers, parts.begin(), [](const Json& number) { return Moderate(number.get<double>()); });
+    std::ranges::transform(numbers, parts.begin(), Moderate);
     return std::bit_cast<Value>(parts);
 }
 
@@ -81,6 +80,7 @@ public:
         const Json& entries = MemberOf(document, list);
         if (!entries.is_array() || index >= entries.size())
             throw ContentError(list, fmt::format("there is no [{}]", index));
+        if (!entries[index].is_object()) throw ContentError(list, fmt::format("[{}]: expected an object", index));
         return entries[index];
     }
 
@@ -113,7 +113,7 @@ public:
             {UNSIGNED_BYTE, 1}, {UNSIGNED_SHORT, 2}, {UNSIGNED_INT, 4}, {FLOAT, 4}};
         const Json& accessor = file.Entry("accessors", index);
         const Json& view = file.Entry("bufferViews", WholeIn(accessor, "bufferView"));
-        const std::string type = accessor.value("type", "");
+        const std::string type = ReadMember<std::string>(accessor, "type", "");
         partType = WholeIn(accessor, "componentType");
         if (!PARTS.contains(type) || !SIZES.contains(partType)) throw ContentError("an accessor has an unknown type");
         parts = PARTS.at(type);
@@ -168,7 +168,9 @@ private:
     template <class Item, class Read>
     int Once(const char* list, std::size_t index, std::vector<Item>& items, Read read) {
         const auto [known, isNew] = places.try_emplace({list, index}, static_cast<int>(items.size()));
-        if (isNew) items.push_back((this->*read)(file.Entry(list, index)));
+        if (!isNew) return known->second;
+        const Json& source = file.Entry(list, index);
+        At(fmt::format("{}: [{}]", list, index), [&] { items.push_back((this->*read)(source)); });
         return known->second;
     }
 
@@ -183,7 +185,7 @@ private:
         if (model.Nodes.size() == MOST_NODES) throw ContentError(fmt::format("it has more than {} nodes", MOST_NODES));
         if (!index.is_number_unsigned()) throw ContentError("expected the number of a node");
         const Json& source = file.Entry("nodes", index);
-        ModelFile::Node node{source.value("name", ""), parent};
+        ModelFile::Node node{ReadMember<std::string>(source, "name", ""), parent};
         const int place = static_cast<int>(model.Nodes.size());
         At(node.Name, [&] {
             if (!places.try_emplace({"nodes", index.get<std::size_t>()}, place).second)
@@ -299,16 +301,16 @@ private:
     }
 
     ModelFile::Surface ReadSurface(const Json& source) {
-        ModelFile::Surface surface{source.value("name", ""), goesByName};
+        ModelFile::Surface surface{ReadMember<std::string>(source, "name", ""), goesByName};
         if (goesByName) return surface;
         const Json& base = MemberOf(source, "pbrMetallicRoughness");
         surface.Colour = Written(NumbersIn(base, "baseColorFactor", Vec4(1)));
         surface.Emission = Written(Vec4(NumbersIn(source, "emissiveFactor", Vec3(0)), 1));
-        surface.Roughness = Clamp01(Moderate(base.value("roughnessFactor", 1.0)));
-        surface.Metalness = Clamp01(Moderate(base.value("metallicFactor", 1.0)));
-        surface.Blends = source.value("alphaMode", "OPAQUE") != "OPAQUE";
+        surface.Roughness = Clamp01(Moderate(ReadMember(base, "roughnessFactor", 1.0)));
+        surface.Metalness = Clamp01(Moderate(ReadMember(base, "metallicFactor", 1.0)));
+        surface.Blends = ReadMember<std::string>(source, "alphaMode", "OPAQUE") != "OPAQUE";
         surface.IsUnlit = MemberOf(source, "extensions").contains("KHR_materials_unlit");
-        surface.IsTwoSided = source.value("doubleSided", false);
+        surface.IsTwoSided = ReadMember(source, "doubleSided", false);
         if (base.contains("baseColorTexture")) {
             const Json& texture = file.Entry("textures", WholeIn(base["baseColorTexture"], "index"));
             surface.Picture = Once("images", WholeIn(texture, "source"), model.Pictures, &ModelDecoder::ReadPicture);
@@ -333,11 +335,7 @@ private:
 }  // namespace
 
 ModelFile ModelFile::Decode(std::string_view bytes, bool goesByName) {
-    try {
-        return ModelDecoder(bytes, goesByName).Decode();
-    } catch (const Json::exception& error) {
-        throw ContentError(fmt::format("this is no sound glTF: {}", error.what()));
-    }
+    return ModelDecoder(bytes, goesByName).Decode();
 }
 
 std::size_t ModelFile::SizeInMemory() const {

@@ -47,7 +47,12 @@ const Json& PaletteOf(Bundle& bundle) {
     Json& palette = bundle.Cache<Json>()[PALETTE_FILE];
     if (!palette.is_null()) return palette;
     if (!bundle.Has(PALETTE_FILE)) return palette = Json::object();
-    return palette = At(PALETTE_FILE, [&] { return ParseJson(bundle.ReadJsonText(PALETTE_FILE)).at("materials"); });
+    return palette = At(PALETTE_FILE, [&] {
+               Json file = ParseJson(bundle.ReadJsonText(PALETTE_FILE));
+               if (!file.contains("materials") || !file["materials"].is_object())
+                   throw ContentError("materials", "expected an object");
+               return std::move(file["materials"]);
+           });
 }
 
 std::string FileOf(const std::string& name) {
