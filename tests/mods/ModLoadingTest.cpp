@@ -321,6 +321,29 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_FALSE(IsAnyLibraryOpen());
 }
 
+TEST_F(ModLoading, AnArchiveOfWhichNothingIsReadIsToldAndNoOther) {
+    const std::string packedFolder = "b.bundle: content/templates: the game looks for this folder at the archive's top";
+    const std::string thing = "{}", term = R"({ "a/b": "c" })", picture = engine::Resources::Read("cursors/arrow0.png");
+    const struct {
+        Files Bundle;
+        std::string Words;
+    } CASES[] = {
+        {{{"content/templates/A.json", thing}, {"content/cover.png", picture}}, packedFolder},
+        {{{"__MACOSX/content/templates/._A.json", ""}, {"content/templates/A.json", thing}}, packedFolder},
+        {{{"Templates/A.json", thing}}, "b.bundle: the game reads nothing of what it holds"},
+        {{{"templates/A.json", thing}, {"notes/templates/A.txt", ""}}, ""},
+        {{{"languages/en/A.json", term}}, ""},
+        {{{"covers/a.png", picture}}, ""},
+    };
+    for (const auto& [bundle, words] : CASES) {
+        Install("mod", {{"materials/own.json", thing}});
+        Write("mod/b.bundle", Zipped(bundle));
+        EXPECT_THAT(CheckMod("mods/mod").Errors(),
+                    words.empty() ? testing::Matcher<std::vector<std::string>>(IsEmpty())
+                                  : testing::Matcher<std::vector<std::string>>(ElementsAre(HasSubstr(words))));
+    }
+}
+
 TEST_F(ModLoading, AMistakeIsToldWithItsFieldAndWhatStandsThere) {
     const auto model = [](std::string document) {
         document.resize((document.size() + 3) / 4 * 4, ' ');

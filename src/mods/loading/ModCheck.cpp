@@ -17,6 +17,27 @@
 namespace game {
 namespace {
 
+/// Where the game looks in a bundle. Pictures may lie anywhere.
+constexpr std::string_view FOLDERS[] = {"templates", "missions",  "tables",     "languages", "sounds",
+                                        "models",    "materials", "animations", "fonts"};
+
+/// An archive often holds a folder in place of what lies in it.
+void RequireSomethingToRead(const engine::Bundle::Files& files) {
+    std::string below;  // the uppermost folder that lies too deep
+    bool hasPicture = false;
+    for (const auto& [file, bytes] : files) {
+        hasPicture |= file.ends_with(".png") || file.ends_with(".jpg");
+        for (const std::string_view folder : FOLDERS) {
+            const std::size_t place = ("/" + file).find(fmt::format("/{}/", folder)), end = place + folder.size();
+            if (place == 0) return;
+            if (place != file.npos && (below.empty() || end < below.size())) below = file.substr(0, end);
+        }
+    }
+    if (!below.empty())
+        throw engine::ContentError(below, "the game looks for this folder at the archive's top, and reads nothing");
+    if (!hasPicture) throw engine::ContentError("the game reads nothing of what it holds");
+}
+
 class ModChecker {
 public:
     ModChecker(const ModInfo& info, engine::ContentCheck& check) : mod(info), check(check) {
@@ -35,7 +56,11 @@ public:
                 engine::At(preview, [&] { engine::PictureFile::Decode(bytes); });
             });
         for (const std::string& path : mod.GetAssetBundlePaths())
-            check.Try([&] { CheckBundle(path, mod.OpenBundle(engine::UnzipFile(path))); });
+            check.Try([&] {
+                engine::Bundle::Files files = engine::UnzipFile(path);
+                engine::At(path, [&] { RequireSomethingToRead(files); });
+                CheckBundle(path, mod.OpenBundle(std::move(files)));
+            });
         for (const auto& [place, id] : listedMissions)
             if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
         CheckTerms();
