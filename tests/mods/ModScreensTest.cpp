@@ -140,6 +140,28 @@ TEST_F(ModScreens, TheListIsSortedInPagesAndComesBackOnTheSameOne) {
     EXPECT_TRUE(list.Entries()[0]->ToggleButtonDisabled->IsActiveSelf());
 }
 
+TEST_F(ModScreens, WordsOfAnyLengthStayWithinTheirPlaces) {
+    std::string lines;
+    for (int line = 0; line < 50; ++line) lines += "a\\n";
+    const std::string words = lines + std::string(300, 'W');
+    Write("a/modInfo.json",
+          fmt::format(R"({{ "ID": "a", "Title": "{0}", "Author": "{0}", "Description": "{0}" }})", words));
+    Write("b/modInfo.json", fmt::format(R"({{ "ID": "b", "Title": "{0}", "Author": "{0}" }})", std::string(90, 'W')));
+    ManageModsScreen& list = OpenList();
+    const auto expectWithin = [](const engine::Text* text) {
+        const engine::Vec2 size = text->Layout().Bounds.Size;
+        EXPECT_TRUE(size.x <= text->Box.x * 1.01f && size.y <= text->Box.y * 1.01f) << text->Owner().Path();
+    };
+    for (const int row : {0, 1}) {
+        expectWithin(list.Entries()[row]->Title);
+        ClickOn(list.Entries()[row]->ViewDetailsButton);
+        const ModDetailScreen& card = Await<ModDetailScreen>();
+        for (const auto& text : {card.TitleText, card.AuthorText, card.DescriptionText}) expectWithin(text);
+        ClickOn(card.BackButton);
+        Await<ManageModsScreen>();
+    }
+}
+
 TEST_F(ModScreens, TheListRunsFromRightToLeftInSuchALanguage) {
     for (char letter = 'a'; letter <= 'o'; ++letter) Install({letter}, {});
     Localization::DebugForceRTLBehaviour = true;

@@ -33,7 +33,7 @@ ENGINE_REGISTER(ManageModsScreen);
 void ManageModEntry::SetData(const ModInfo& info) {
     modInfo = info;
     engine::Tween::CancelAll(Owner());
-    Title->Content = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
+    Title->Content = SteamWorkshopUtil::AsLine(info.TitleOrID());
     ModManager& mods = *ModManager::Instance;
     SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(PreviewImage, info.ModSource == ModSourceEnum::Local
                                                                               ? mods.GetLocalPreviewTexture(info)
@@ -96,7 +96,7 @@ void ManageModsScreen::OnEnabled() {
     for (const ModInfo& info : AbstractServices::Instance().GetSubscribedMods()) byPath.emplace(info.FilePath, info);
     std::multimap<std::string, ModInfo> byTitle;
     for (const auto& [path, info] : byPath) {
-        const std::string title = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
+        const std::string title = SteamWorkshopUtil::AsLine(info.TitleOrID());
         byTitle.emplace(engine::Locale::Current().SortKey(title), info);
     }
     fullListOfMods.clear();

@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-/// In bytes: what the card holds in its smallest type.
+/// In bytes: what the card holds in its smallest type, unless it has many short lines.
 constexpr std::size_t LONGEST_DESCRIPTION = 900;
 constexpr engine::Color DISABLED_COLOUR{0.9216f, 0.2392f, 0.1216f, 1};
 constexpr float CHILD_ITEM_SPACING = 0.036f;
@@ -43,10 +43,15 @@ void ModDetailScreen::CreateChildItemEntries() const {
 
 void ModDetailScreen::SetData(const ModInfo& modInfo) const {
     using Convert = SteamWorkshopUtil;
-    TitleText->Content = Convert::Shortened(modInfo.TitleOrID(), Convert::LONGEST_LINE);
-    AuthorText->Content = Convert::Shortened(modInfo.Author, Convert::LONGEST_LINE);
-    VersionText->Content = Convert::Shortened(modInfo.Version, Convert::LONGEST_LINE);
-    DescriptionText->Content = Convert::Shortened(Convert::ConvertSteamTags(modInfo.Description), LONGEST_DESCRIPTION);
+    TitleText->Content = Convert::AsLine(modInfo.TitleOrID());
+    AuthorText->Content = Convert::AsLine(modInfo.Author);
+    VersionText->Content = Convert::AsLine(modInfo.Version);
+    const std::string description = Convert::ConvertSteamTags(modInfo.Description);
+    std::size_t most = LONGEST_DESCRIPTION;
+    do {
+        DescriptionText->Content = Convert::Shortened(description, most);
+        most -= most / 8;
+    } while (DescriptionText->Layout().Bounds.Size.y > DescriptionText->Box.y && most >= 8);
     DescriptionText->Owner().SetActive(!modInfo.Description.empty());
     NoDescriptionText->SetActive(modInfo.Description.empty());
     Convert::SetPreviewImagePreservingAspectRatio(PreviewImage, ModManager::Instance->GetLocalPreviewTexture(modInfo));

@@ -32,7 +32,7 @@ const char* TermOfStatus(const ModManager::LoadingStatus& status) {
 }
 
 void ShowUnlessEmpty(engine::Text& text, const std::string& words) {
-    text.Content = SteamWorkshopUtil::Shortened(words, SteamWorkshopUtil::LONGEST_LINE);
+    text.Content = SteamWorkshopUtil::AsLine(words);
     text.Owner().SetActive(!words.empty());
 }
 

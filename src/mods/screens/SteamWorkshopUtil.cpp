@@ -9,6 +9,12 @@
 #include "engine/render/assets/Texture.h"
 
 namespace game {
+namespace {
+
+/// In bytes: more than any line of a screen can show.
+constexpr std::size_t LONGEST_LINE = 90;
+
+}  // namespace
 
 const std::map<std::string, std::string> SteamWorkshopUtil::TagTermMap = {
     {"Regular Module", "ModManager/label_tagRegularModule"},
@@ -53,6 +59,11 @@ std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mo
     const std::size_t end = tag == text.npos ? text.npos : text.find_first_of("> \n", tag);
     if (end != text.npos && end >= mostBytes && text[end] == '>') mostBytes = tag;
     return text.substr(0, mostBytes) + "…";
+}
+
+std::string SteamWorkshopUtil::AsLine(std::string text) {
+    std::ranges::replace(text, '\n', ' ');
+    return Shortened(text, LONGEST_LINE);
 }
 
 void SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,

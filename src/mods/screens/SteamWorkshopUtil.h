@@ -15,8 +15,6 @@ namespace game {
 /// Turns what a mod, or a workshop, says of a mod into what the screens show.
 struct SteamWorkshopUtil {
     static constexpr const char* ERROR_TERM = "ModManager/error_communicatingWithSteamWorkshop";
-    /// In bytes: more than any line of a screen can show.
-    static constexpr std::size_t LONGEST_LINE = 90;
     static const std::map<std::string, std::string> TagTermMap;
 
     /// The rating is from 0 to 1.
@@ -26,6 +24,8 @@ struct SteamWorkshopUtil {
     static std::string ConvertSteamTags(std::string text);
     /// Cuts between two characters and in no tag, and says so with an ellipsis.
     static std::string Shortened(const std::string& text, std::size_t mostBytes);
+    /// What a title or a name becomes, however long it is.
+    static std::string AsLine(std::string text);
     /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
     static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
                                                      const engine::TexturePtr& texture);

@@ -20,7 +20,7 @@ void WorkshopBrowserEntry::OnCreated() {
 
 void WorkshopBrowserEntry::SetData(const ModInfo& info) {
     modInfo = info;
-    Title->Content = SteamWorkshopUtil::Shortened(info.TitleOrID(), SteamWorkshopUtil::LONGEST_LINE);
+    Title->Content = SteamWorkshopUtil::AsLine(info.TitleOrID());
     SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(PreviewImage, nullptr);
     PreviewImage->Tint = engine::BLACK;
     engine::Tween::CancelAll(Owner());
