@@ -2,6 +2,8 @@
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/Texture.h"
 #include "engine/text/Text.h"
+#include "manual/web/ManualHoldable.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/screens/MenuManager.h"
 #include "mods/screens/ManageModsScreen.h"
 #include "mods/screens/ModDetailScreen.h"
@@ -64,6 +66,25 @@ TEST_F(ModScreens, TheCatalogueLeadsPastTheWarningToTheModsAndTheirPages) {
     ClickOn(&catalogue());
     ClickOn(catalogue().OpenModManualButton);
     EXPECT_TRUE(std::filesystem::is_regular_file(Folder / "data/ModManuals/Modules/Compass (SampleMod).pdf"));
+}
+
+TEST_F(ModScreens, ADoubleClickOpensAFolderOrTheManualOnce) {
+    Install("a", {});
+    LoadMods();
+    AddResource(ManualSharingUtil::GetCodexaFolder() + ManualSharingUtil::GetManualFilepath(), "the manual");
+    ReachSetupWithFreeplay();
+    const ModManagerHoldable& catalogue = *engine::Ptr(SetupRoom().GetComponentInChildren<ModManagerHoldable>());
+    const ManualHoldable& booklet = *SetupRoom().ManualHoldable;
+    const std::pair<const engine::Component*, Selectable*> CASES[] = {{&catalogue, catalogue.OpenModSettingsButton},
+                                                                      {&booklet, booklet.ShareButton}};
+    for (const auto& [thing, button] : CASES) {
+        int presses = 0;
+        button->OnInteract.Add([&presses] { return ++presses < 0; });
+        ClickOn(thing);
+        ClickTwice(PixelOf(button));
+        EXPECT_EQ(presses, 1) << button->Name();
+        Click({10, 10}, engine::MouseButton::Right);
+    }
 }
 
 TEST_F(ModScreens, BackingOutOfTheWarningLoadsNothing) {

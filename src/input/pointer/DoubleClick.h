@@ -3,7 +3,8 @@
 namespace game {
 
 /// Keeps the second press of a double click, or of a double tap, from working what the first one has brought: a module
-/// that came to the front, or another page. Such a thing takes no press at that place for a moment.
+/// that came to the front, or another page; and from opening a file or folder twice. Such a thing takes no press at
+/// that place for a moment.
 class DoubleClick {
 public:
     /// A press of the pointer that works something.

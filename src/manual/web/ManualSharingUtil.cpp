@@ -11,6 +11,7 @@
 #include "engine/desktop/Desktop.h"
 #include "engine/desktop/ShareSheet.h"
 #include "engine/localization/Localizer.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/web/FilePlaceNotice.h"
 #include "platform/AbstractPlatformUtil.h"
 #include "platform/localization/Localization.h"
@@ -59,6 +60,7 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     if (!AbstractPlatformUtil::Instance().IsManualPDFSharingSupported())
         return sharingLog.Debug("Tried to share manual PDF, but that is not supported on this platform.");
 
+    DoubleClick::Ignore();
     const std::string name = GetCodexaFolder() + GetManualFilepath();
     const fs::path copy = fs::absolute(engine::Application::PersistentDataPath / name);
     std::error_code unreadable;

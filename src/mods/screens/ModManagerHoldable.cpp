@@ -9,6 +9,7 @@
 #include "engine/desktop/Desktop.h"
 #include "flow/SceneManager.h"
 #include "input/QvInputManager.h"
+#include "input/pointer/DoubleClick.h"
 #include "manual/web/FilePlaceNotice.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModManager.h"
@@ -106,6 +107,7 @@ void ModManagerHoldable::OpenModSettingsFolder() {
 }
 
 void ModManagerHoldable::ShowFolder(const fs::path& folder) {
+    DoubleClick::Ignore();
     const fs::path path = fs::absolute(folder);
     const auto tellPlace = [path] { FilePlaceNotice::Show(path); };
     // A stand's visitor stays in the game.
