@@ -125,7 +125,8 @@ void KeypadButton::UpdateButtonOffsetTween(float offset) {
     buttonOffset = offset;
     if (currentAnimationState == AnimationState::Idle) return;
     engine::Vec3 position = Owner().LocalPosition();
-    position.y = baseLocalPosition.y + offset;
+    // Below its height it dips under the floor, through which only its rim would still show.
+    position.y = baseLocalPosition.y + (offset < -buttonHeight ? SunkOffset() : offset);
     Owner().SetLocalPosition(position);
 }
 

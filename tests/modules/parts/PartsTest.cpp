@@ -81,13 +81,18 @@ TEST_F(KeypadButtonTest, ALockedOwnerHearsNothing) {
     EXPECT_EQ(Depth(), 0);
 }
 
-TEST_F(KeypadButtonTest, SinksOutOfSightAndEmerges) {
-    Button.SetAnimation(KeypadButton::AnimationState::Sink);
-    RunSeconds(0.8f);
-    EXPECT_NEAR(Depth(), 1.1f * HEIGHT, 1e-6);
-    Button.SetAnimation(KeypadButton::AnimationState::Emerge);
-    RunSeconds(0.8f);
-    EXPECT_NEAR(Depth(), 0, 1e-6);
+TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimAlone) {
+    constexpr float SUNK = 1.1f * HEIGHT;
+    const auto move = [this](KeypadButton::AnimationState state, float end) {
+        Button.SetAnimation(state);
+        for (int frame = 0; frame < 48; ++frame) {
+            RunFrames();
+            EXPECT_THAT(Depth(), testing::AnyOf(testing::Le(HEIGHT), testing::FloatNear(SUNK, 1e-6f)));
+        }
+        EXPECT_NEAR(Depth(), end, 1e-6);
+    };
+    move(KeypadButton::AnimationState::Sink, SUNK);
+    move(KeypadButton::AnimationState::Emerge, 0);
 }
 
 using ToggleSwitchTest = GameTest;
