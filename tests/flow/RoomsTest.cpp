@@ -196,6 +196,13 @@ TEST_F(Rooms, BlobsLieOnTheTable) {
     Click(PixelOf(BombNode()));
     EXPECT_FALSE(contact.IsEnabled());
 
+    Make(R"({"components": [{"type": "AmbientOcclusionSource", "AmbientOcclusionTemplate": "@bomb/ContactShadow"}]})")
+        .SetPosition({0, table + 0.1f, 0.7f});
+    RunFrames();
+    const auto& distant = *engine::World::Roots().back()->GetComponentInChildren<engine::Renderer>();
+    EXPECT_TRUE(distant.IsEnabled());
+    EXPECT_LT(distant.Tint.A, 0.1f) << "faint from its first frame";
+
     AddResource("templates/Blob.json", R"({"quad": [1, 1], "components": [{"type": "Shadow"}]})");
     engine::GameObject& thing = Make(R"({"components": [{"type": "ShadowSource", "ShadowTemplate": "@Blob"}]})");
     RunSeconds(6);  // the lamp comes to rest

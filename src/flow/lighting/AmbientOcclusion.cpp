@@ -46,6 +46,7 @@ bool AmbientOcclusion::FollowSource() {
     Owner().SetLocalScale(source->WorldScale());
     Owner().SetPosition({underside.x, plane->Height(), underside.z});
     vertexColour->VertColor = engine::WHITE.WithAlpha(engine::Clamp01(intensity));
+    vertexColour->ApplyColor();  // its own late step may have been before this one
     return true;
 }
 
