@@ -284,6 +284,7 @@ void FloatingHoldable::SettleJoint() {
 void FloatingHoldable::CheckAutoReset() {
     if (!AutoReset || !QvInputManager::IsMotionControlMode()) return;
     if (joint) return resetTask.Stop();
+    if (body && body->IsKinematic) return;  // nobody has dropped it: it is on its way to its place
     const Vec3 drift = Owner().Position() - OrigPosition;
     const bool isLost = std::abs(drift.y) > RESET_VERTICAL_DRIFT || glm::length(drift) > RESET_DRIFT;
     if (isLost && !resetTask.IsRunning()) resetTask = StartTask(ResetAfterDelay());
