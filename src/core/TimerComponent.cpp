@@ -52,7 +52,8 @@ void TimerComponent::OnStep() {
     if (!isUpdating) return;
     // Equal frames are all rounded the same way, which would add up to seconds in a long round.
     const double exact = TimeRemaining + roundedOff - static_cast<double>(engine::Time::Delta()) * rateModifier;
-    TimeRemaining = static_cast<float>(exact);
+    // A record keeps the time that has passed. From a time rounded like this, it comes back to exactly what was shown.
+    TimeRemaining = initialTime - static_cast<float>(initialTime - exact);
     roundedOff = exact - TimeRemaining;
     UpdateDisplay();
     if (const int second = Floor(TimeRemaining); second != lastSecondDisplayed) Tick(second);
@@ -71,7 +72,7 @@ std::string TimerComponent::GetFormattedTime(float time, bool showMilliseconds) 
     time = std::max(0.0f, time);
     const int seconds = static_cast<int>(time);
     if (seconds >= 60 || !showMilliseconds) return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
-    return fmt::format("{:02}.{:02}", seconds, static_cast<int>((time - seconds) * 100) % 100);
+    return fmt::format("{:02}.{:02}", seconds, static_cast<int>(time * 100.0) % 100);
 }
 
 void TimerComponent::ShowDisplay(bool shown) {

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <chrono>
@@ -33,12 +34,12 @@ std::string Util::WrapText(std::string_view text, int maxChars) {
 }
 
 std::string Util::GetResultsFormattedTimeRemaining(double seconds) {
-    const long long milliseconds = seconds > 0 ? std::llround(seconds * 1000) : 0;
-    const long long second = milliseconds / 1000 % 60;
-    const long long minutes = milliseconds / 60'000;
+    const auto hundredths = static_cast<long long>(std::max(seconds, 0.0) * 100);  // as the bomb's timer cuts them off
+    const long long second = hundredths / 100 % 60;
+    const long long minutes = hundredths / 6000;
     if (minutes >= 100) return fmt::format("{0:02}:{1:02}:{2:02}", minutes / 60 % 24, minutes % 60, second);
     if (minutes >= 1) return fmt::format("{0:02}:{1:02}", minutes, second);
-    return fmt::format("{0}{1}{2:02}{3}", second, Localization::GetDecimalSeparator(), milliseconds % 1000 / 10,
+    return fmt::format("{0}{1}{2:02}{3}", second, Localization::GetDecimalSeparator(), hundredths % 100,
                        Localization::GetCurrentLanguageCode() == "en" ? "s" : "");
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "flow/visuals/VertexColor.h"
+#include "platform/Util.h"
 #include "progress/RecordManager.h"
 #include "progress/missions/Mission.h"
 #include "progress/missions/MissionManager.h"
@@ -116,6 +117,18 @@ TEST_F(BombLifeTest, ALongCountdownKeepsTime) {
     const float before = Timer().TimeRemaining;
     RunFrames(60 * 60);
     EXPECT_NEAR(before - Timer().TimeRemaining, 60, 0.001);
+}
+
+TEST_F(BombLifeTest, ResultsTellTheTimeThatTheTimerShowed) {
+    BuildRecorded();
+    Timer().StartTimer();
+    Timer().SubtractTime(Timer().TimeRemaining - 60);
+    while (Timer().TimeRemaining > 1) {
+        RunFrames();
+        const float remaining = Setting.TimeLimit - Timer().TimeElapsed();  // a record keeps what has elapsed
+        ASSERT_EQ(fmt::format("{:0>6}", Util::GetResultsFormattedTimeRemaining(remaining)),
+                  TimerComponent::GetFormattedTime(Timer().TimeRemaining, true) + "s");
+    }
 }
 
 TEST_F(BombLifeTest, TimeThatIsTakenAwayCountsAsElapsedAndEndsWithTheBomb) {

@@ -36,7 +36,7 @@ TEST_F(Utilities, WrappedTextEndsWithABlank) {
 TEST_F(Utilities, TimesRemaining) {
     const std::pair<double, const char*> cases[] = {{-5, "0.00s"},   {5.078, "5.07s"},   {59.999, "59.99s"},
                                                     {60, "01:00"},   {5999, "99:59"},    {6000, "01:40:00"},
-                                                    {8.2f, "8.20s"}, {90000, "01:00:00"}};
+                                                    {8.2f, "8.19s"}, {90000, "01:00:00"}};
     for (const auto& [seconds, text] : cases) EXPECT_EQ(Util::GetResultsFormattedTimeRemaining(seconds), text);
 
     Localization::ChangeLanguageByLanguageCode("he", /*savePlayerSettings=*/false);
