@@ -92,6 +92,27 @@ TEST_F(Rooms, TheLightsFailAndComeBackAsTheyWere) {
     EXPECT_EQ(Facility().GetComponent<engine::AmbientLight>()->Strength, 1);
 }
 
+TEST_F(Rooms, InTheDarkTheOutlinesOfWhatLiesOnTheTableAreFaint) {
+    EnterRound({ComponentTypeEnum::Wires});
+    GameplayRoom& room = *Round().Room;
+    game::Bomb& second = *Round().SpawnBomb(Mission.GeneratorSetting, *room.BombSpawnPosition, 2);
+    room.AddToGridInUse(second.Owner(), *room.BombSpawnPosition);
+    const std::vector<const engine::Component*> things{&Bomb(), &second, room.MainMenu, &Clock()};
+    const auto expectFaint = [&things](bool faint) {
+        for (const engine::Component* thing : things)
+            EXPECT_EQ(thing->GetComponent<Selectable>()->Highlight->Opacity < 0.2f, faint) << thing->Name();
+    };
+    expectFaint(true);
+    SecondsUntilLights("Normal");
+    expectFaint(false);
+
+    Act("Cut the lights");
+    SecondsUntilLights("LightsOff");
+    expectFaint(true);
+    BombNode()->Highlight = nullptr;  // a mod's case may have none
+    SecondsUntilLights("Normal");
+}
+
 /// More than three flashes a second are a danger to people with photosensitive epilepsy. Two changes by a tenth of
 /// white's luminance, there and back, are a flash. The dossier's page shows them most.
 TEST_F(Rooms, TheFailingLampFlashesNoMoreThanThreeTimesASecond) {

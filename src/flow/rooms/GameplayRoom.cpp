@@ -1,5 +1,6 @@
 #include "flow/rooms/GameplayRoom.h"
 
+#include "core/EnvironmentEvents.h"
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
@@ -9,6 +10,11 @@
 #include "menus/dossier/MainMenu.h"
 
 namespace game {
+namespace {
+
+constexpr float HIGHLIGHT_IN_THE_DARK = 0.08f;
+
+}  // namespace
 
 ENGINE_REGISTER(GameplayRoom);
 
@@ -20,6 +26,8 @@ const bool CHECKS_GAMEPLAY_ROOM = engine::RegisterPrototypeCheck([](const engine
 });
 
 void GameplayRoom::OnCreated() {
+    EnvironmentEvents::OnLightsOn.Add(this, [this](bool) { OnLightsChange(true); });
+    EnvironmentEvents::OnLightsOff.Add(this, [this](bool) { OnLightsChange(false); });
     SpawnObjects();
     UpdateQualityLevel();
 }
@@ -27,6 +35,16 @@ void GameplayRoom::OnCreated() {
 void GameplayRoom::SpawnObjects() {
     MainMenu = &SpawnHoldable(DossierMenuTemplate->Owner(), *DossierSpawn).NeedComponent<game::MainMenu>();
     MainMenu->PageToShowOnPickup = MenuPageEnum::GameplayMenu;
+}
+
+void GameplayRoom::OnLightsChange(bool on) {
+    areLightsOn = on;
+    for (const auto& child : NeedComponent<Selectable>().Children)
+        if (child) DimHighlightOf(*child);
+}
+
+void GameplayRoom::DimHighlightOf(const Selectable& child) const {
+    if (child.Highlight) child.Highlight->Opacity = areLightsOn ? 1 : HIGHLIGHT_IN_THE_DARK;
 }
 
 void GameplayRoom::ActivateCeilingLights() {
@@ -59,6 +77,7 @@ int GameplayRoom::AddToGrid(const engine::GameObject& holdable, const HoldableSp
     const int cell = GetFreeCell(holdable, spawnPoint);
     root.Children[cell] = &child;
     child.Parent = &root;
+    DimHighlightOf(child);
     root.Init();
     return cell;
 }

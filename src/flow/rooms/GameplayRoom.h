@@ -5,6 +5,8 @@
 
 namespace game {
 
+class Selectable;
+
 /// A room in which a round is played.
 class GameplayRoom : public Room {
 public:
@@ -33,6 +35,13 @@ protected:
     virtual void SpawnObjects();
     /// Begins the pacing actions anew with the two of the lights.
     void PopulateLightActions(std::function<void()> turnOnEmergencyLights);
+
+private:
+    /// In the dark, a bright outline round what lies on the table would outshine all else.
+    void DimHighlightOf(const Selectable& child) const;
+    void OnLightsChange(bool on);
+
+    bool areLightsOn = true;
 
     BOOST_DESCRIBE_CLASS(GameplayRoom, (Room),
                          (CeilingLight, DossierMenuTemplate, DossierSpawn, BombTemplateOverride, HoldableSpawnPoints),
