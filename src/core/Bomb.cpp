@@ -21,7 +21,6 @@ const engine::Logger bombLog("Bomb");
 
 /// The timer's rate after the first strike, the second and so on. Further strikes leave it.
 constexpr std::array RATES_AFTER_STRIKES{1.25f, 1.5f, 1.75f, 2.0f};
-constexpr float SOLVED_BLINK_SECONDS = 1.5f;
 
 /// None for a bomb outside a round, such as a tutorial's.
 GameplayState* Round() {

@@ -15,6 +15,9 @@ class TimerComponent;
 /// the timer, and ends solved or detonated. What is not authored on the case is filled by the `BombGenerator`.
 class Bomb : public engine::Component {
 public:
+    /// How long the stopped timer blinks.
+    static constexpr float SOLVED_BLINK_SECONDS = 1.5f;
+
     std::vector<engine::Ptr<BombFace>> Faces;  ///< the front, then the rear
     std::vector<engine::Ptr<engine::GameObject>> WidgetAreas;
     engine::Ptr<engine::GameObject> visualTransform;  ///< the parent of the casing and of every module

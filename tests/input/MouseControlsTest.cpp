@@ -5,6 +5,8 @@
 #include "engine/input/Cursor.h"
 #include "engine/physics/Collider.h"
 #include "engine/ui/Label.h"
+#include "flow/rooms/GameplayRoom.h"
+#include "menus/dossier/MainMenu.h"
 
 using namespace game;
 using engine::Input;
@@ -66,6 +68,49 @@ TEST_F(MouseControlsTest, ARightClickStepsBackHoweverSlowTheFramesAreButALongPre
     Input::FeedButton(Right, false);
     for (int frame = 0; frame < 2; ++frame) engine::Application::RunFrame(0.5f);
     EXPECT_FALSE(IsHeld());
+}
+
+TEST_F(MouseControlsTest, ADefusalEndsWithTheWholeBombInSightUnlessThePlayerHasPutItDown) {
+    const auto stepBack = [] {
+        Hold(MIDDLE, Right);
+        Release(Right);
+        RunSeconds(0.3f);
+    };
+    const struct {
+        const char* Player;
+        std::function<void()> Does;
+        std::function<bool()> Sees;
+    } cases[] = {
+        {"looks on", [] {}, IsSeenWhole},
+        {"has stepped back", stepBack, IsSeenWhole},
+        {"is in another module",
+         [&] {
+             stepBack();
+             Hold(PixelOf(Keypad));
+             Release();
+             EXPECT_EQ(Parent(), Keypad);
+         },
+         IsSeenWhole},
+        {"has put it down",
+         [&] {
+             stepBack();
+             stepBack();
+         },
+         [] { return !IsHeld(); }},
+        {"has opened the menu", [] { Round().Room->ShowMenu(); },
+         [] { return Selection().GetCurrentFloatingHoldable() == Round().Room->MainMenu->FloatingHoldable; }},
+    };
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.Player);
+        Click(PixelOf(BombNode()));
+        Click(PixelOf(Button));
+        for (Selectable* module : {Keypad.Get(), Button.Get()}) module->GetComponent<BombComponent>()->HandlePass();
+        each.Does();
+        RunSeconds(1.5f);
+        EXPECT_TRUE(each.Sees());
+        Scene().ReturnToSetupState();
+        Begin();
+    }
 }
 
 TEST_F(MouseControlsTest, ADragShowsEverySideAndNeitherPressesNorStepsBack) {

@@ -86,10 +86,13 @@ TEST_F(TouchControlsTest, TheArrowsShowEverySide) {
 
 TEST_F(TouchControlsTest, ADefusalGreysTheRoomAndTakesTheControlsUntilTheResults) {
     EXPECT_TRUE(Round().NeedyActivationUI());
+    Click(PixelOf(Button));
     for (BombComponent* module : {Button->GetComponent<BombComponent>(), Keypad->GetComponent<BombComponent>()})
         module->HandlePass();
     RunSeconds(0.9f);
     EXPECT_FALSE(Arrows() || Back() || World::FindComponent<engine::CameraEffect>());
+    EXPECT_EQ(Parent(), Button);
+    Settle();
     Click(PixelOf(Keypad));
     EXPECT_TRUE(IsSeenWhole());
     const auto* effect = World::FindComponent<engine::CameraEffect>();

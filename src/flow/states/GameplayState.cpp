@@ -44,6 +44,9 @@ constexpr float SECONDS_TO_TIMER_DISPLAY = 2;
 constexpr float SECONDS_TO_LIGHTS = 4;
 constexpr float SECONDS_TO_COUNTDOWN = 2;
 
+/// From the defusal on, for a look at the last module.
+constexpr float SECONDS_TO_STEP_BACK = 1;
+
 TimerComponent& TimerOf(const Bomb& bomb) {
     return *Ptr(bomb.GetTimer());
 }
@@ -207,6 +210,7 @@ void GameplayState::OnBombSolved() {
     if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); })) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
+    if (!QvInputManager::IsMotionControlMode()) StartTask(ShowDefusedBomb());
     if (touchDisplays) touchDisplays->ShowDefused();
     float elapsed = 0;  // until the last of them
     for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
@@ -216,6 +220,16 @@ void GameplayState::OnBombSolved() {
         Room->OnRoundEnd();
         ProgressionManager::Instance().RecordBeatMission(Mission->ID);
     });
+}
+
+engine::Task GameplayState::ShowDefusedBomb() {
+    co_await engine::Seconds(SECONDS_TO_STEP_BACK);
+    QvInputManager& input = *QvInputManager::Instance;
+    const Selectable* parent = input.SelectableManager->GetCurrentParent();
+    if (!parent || !parent->FocusOnInteraction) co_return;
+    input.HandleCancel();
+    co_await engine::Seconds(game::Bomb::SOLVED_BLINK_SECONDS - SECONDS_TO_STEP_BACK);
+    for (const auto& bomb : Bombs) TimerOf(*bomb).Blink(game::Bomb::SOLVED_BLINK_SECONDS);
 }
 
 void GameplayState::OnDetonate() {
