@@ -56,7 +56,7 @@ Task OpenHand(Side side) {
 
 /// Thrown so far, or fallen so deep, that it is better left to come back by itself.
 bool IsLost(const FloatingHoldable& thing) {
-    constexpr float FARTHEST_FETCH = 3, DEEPEST_FETCH = 0.5f;
+    constexpr float FARTHEST_FETCH = 2, DEEPEST_FETCH = 0.5f;
     const Vec3 drift = thing.Owner().Position() - thing.OrigPosition;
     return thing.AutoReset && (glm::length(drift) > FARTHEST_FETCH || drift.y < -DEEPEST_FETCH);
 }
