@@ -18,10 +18,14 @@ namespace {
 
 /// A thrown thing must not pass through a table top between two looks.
 constexpr int SUBSTEPS = 4;
-constexpr float FRICTION = 0.75f;  ///< of each of two surfaces; the library multiplies them
-constexpr float RESTING_SPEED = 0.02f;
-constexpr float RESTING_TURN_RATE = 0.1f;
-constexpr float SECONDS_UNTIL_SLEEP = 0.5f;
+constexpr int SOLVER_ROUNDS = 60;   ///< with fewer, piles creep and tremble
+constexpr float SOLVED = 1e-9f;     ///< the rounds end early once one changes less than this, squared
+constexpr float FRICTION = 0.65f;   ///< of each of two surfaces; the library multiplies them
+constexpr float OVERLAP = 0.0005f;  ///< metres that resting things lie in each other, so that they keep touching
+/// A body falls asleep once it has got no further than this for a while.
+constexpr float RESTING_DRIFT = 0.008f, RESTING_DEGREES = 2, SECONDS_UNTIL_SLEEP = 0.5f;
+/// A sleeping body wakes when it is pushed faster than this.
+constexpr float RESTING_SPEED = 0.02f, RESTING_TURN_RATE = 0.1f;
 /// A body that has fallen this far, in metres, is out of the world and falls asleep.
 constexpr float ABYSS = -100;
 
@@ -80,7 +84,10 @@ public:
     const std::vector<Piece> Pieces;
 
     explicit Model(std::vector<Piece> pieces) : Pieces(std::move(pieces)) {
-        world.getSolverInfo().m_numIterations = 20;
+        world.getSolverInfo().m_numIterations = SOLVER_ROUNDS;
+        world.getSolverInfo().m_leastSquaresResidualThreshold = SOLVED;
+        world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;
+        world.getSolverInfo().m_linearSlop = OVERLAP;
         world.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;  // being pushed out gives no speed
         for (const Piece& piece : Pieces) AddTwin(piece);
         for (Twin& twin : twins)
@@ -117,6 +124,7 @@ private:
         btJointFeedback Load{};
         btTransform Goal;  ///< of a piece that code moves, at the end of this step
         Vec3 VelocityBefore{0};
+        std::pair<Vec3, Quat> RestingPose;
         float RestingSeconds = 0;
     };
     using Touching = std::pair<Ptr<Rigidbody>, Ptr<Collider>>;
@@ -185,7 +193,7 @@ private:
         twin.Body->setCenterOfMassTransform(twin.Goal);
         twin.Body->setLinearVelocity(ToBullet(body->velocity));
         twin.Body->setAngularVelocity(ToBullet(body->angularVelocity));
-        twin.Body->setGravity(ToBullet(body->UseGravity && !body->isSleeping ? Physics::Gravity : Vec3(0)));
+        twin.Body->setGravity(ToBullet(body->UseGravity ? Physics::Gravity : Vec3(0)));
         twin.Body->setDamping(1 - std::exp(-body->Drag), 1 - std::exp(-body->AngularDrag));
         twin.Load = {};
     }
@@ -237,12 +245,18 @@ private:
         body.SetVelocity(velocity);
         body.SetAngularVelocity(twin.Joint ? turnRate : MoveTowards(Vec3(0), turnRate, body.MaxAngularVelocity));
 
-        twin.RestingSeconds = isResting && !twin.Joint ? twin.RestingSeconds + seconds : 0;
+        const auto pose = PoseOf(body.Owner());
+        if (twin.Joint || glm::distance(pose.first, twin.RestingPose.first) > RESTING_DRIFT ||
+            Angle(pose.second, twin.RestingPose.second) > RESTING_DEGREES) {
+            twin.RestingPose = pose;
+            twin.RestingSeconds = 0;
+        }
+        twin.RestingSeconds += seconds;
         if (twin.RestingSeconds >= SECONDS_UNTIL_SLEEP || frame.getOrigin().y() < ABYSS) {
             twin.RestingSeconds = 0;
             body.Sleep();
         }
-        body.lastPose = PoseOf(body.Owner());
+        body.lastPose = pose;
     }
 
     void RaiseEvents() {

@@ -135,3 +135,22 @@ TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
     EXPECT_FALSE(joint);
     EXPECT_LT(crate.Owner().Position().y, 0);
 }
+
+TEST_F(PhysicsTest, WhatLeansOnOtherThingsComesToRest) {
+    Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
+    for (int pile = 0; pile < 12; ++pile) {
+        SCOPED_TRACE(pile);
+        std::vector<Rigidbody*> things;
+        for (int i = 0; i < 4; ++i) {
+            const auto any = [] { return Random::Logic().Range(-1.0f, 1.0f); };
+            Rigidbody& thing = *things.emplace_back(&MakeCrate({any() * 0.1f, 0.1f + 0.2f * i, any() * 0.1f}));
+            thing.Mass = i % 2 ? 3 : 0.3f;
+            thing.GetComponent<BoxCollider>()->Size = {0.4f, i % 2 ? 0.14f : 0.02f, 0.3f};
+            thing.Owner().SetRotation(Euler(any() * 40, any() * 180, any() * 40));
+        }
+        for (int seconds = 0; seconds < 20 && !std::ranges::all_of(things, &Rigidbody::IsSleeping); ++seconds)
+            RunSeconds(1);
+        EXPECT_TRUE(std::ranges::all_of(things, &Rigidbody::IsSleeping));
+        for (Rigidbody* thing : things) Destroy(&thing->Owner());
+    }
+}
