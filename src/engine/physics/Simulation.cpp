@@ -26,6 +26,11 @@ constexpr float OVERLAP = 0.0005f;  ///< metres that resting things lie in each 
 constexpr float RESTING_DRIFT = 0.008f, RESTING_DEGREES = 2, SECONDS_UNTIL_SLEEP = 0.5f;
 /// A sleeping body wakes when it is pushed faster than this.
 constexpr float RESTING_SPEED = 0.02f, RESTING_TURN_RATE = 0.1f;
+/// Newtons for each kilogram. More would press what is held into the table.
+constexpr float PULL_AGAINST_OBSTACLES = 200;
+// What an obstacle loads on a joint shows in how far it holds the body back.
+constexpr float JOINT_STIFFNESS = 20000;      ///< newtons for each metre
+constexpr float JOINT_TURN_STIFFNESS = 1250;  ///< newton metres for each radian
 /// A body that has fallen this far, in metres, is out of the world and falls asleep.
 constexpr float ABYSS = -100;
 
@@ -121,7 +126,6 @@ private:
         btTransform CenterOfMass;
         std::unique_ptr<btRigidBody> Body;
         std::unique_ptr<btFixedConstraint> Joint;
-        btJointFeedback Load{};
         btTransform Goal;  ///< of a piece that code moves, at the end of this step
         Vec3 VelocityBefore{0};
         std::pair<Vec3, Quat> RestingPose;
@@ -176,7 +180,6 @@ private:
         const btTransform anchor = ToBullet(joint.anchor * other.Of->Object().WorldScale(), joint.anchorRotation);
         twin.Joint = std::make_unique<btFixedConstraint>(*twin.Body, *other.Body, twin.CenterOfMass.inverse(),
                                                          other.CenterOfMass.inverseTimes(anchor));
-        twin.Joint->setJointFeedback(&twin.Load);
         world.addConstraint(twin.Joint.get(), /*disableCollisionsBetweenLinkedBodies=*/true);
     }
 
@@ -195,13 +198,17 @@ private:
         twin.Body->setAngularVelocity(ToBullet(body->angularVelocity));
         twin.Body->setGravity(ToBullet(body->UseGravity ? Physics::Gravity : Vec3(0)));
         twin.Body->setDamping(1 - std::exp(-body->Drag), 1 - std::exp(-body->AngularDrag));
-        twin.Load = {};
+        if (!twin.Joint) return;
+        const bool isObstructed = std::ranges::count(touchedBefore, twin.Of->Body, &Touching::first) > 0;
+        const float strongestPull = PULL_AGAINST_OBSTACLES * body->Mass * seconds / SUBSTEPS;
+        twin.Joint->setBreakingImpulseThreshold(isObstructed ? strongestPull : SIMD_INFINITY);
     }
 
     /// The library works out the speed of a kinematic piece from how far it is moved here.
     static void PrepareSubstep(Twin& twin, int substep) {
         if (IsFree(twin.Of->Body)) {
             twin.VelocityBefore = FromBullet(twin.Body->getLinearVelocity());
+            if (twin.Joint) twin.Joint->setEnabled(true);  // the library lets go of what it had to pull its hardest
             return;
         }
         twin.Body->setWorldTransform(PartWay(twin.Body->getWorldTransform(), twin.Goal, SUBSTEPS - substep + 1));
@@ -259,6 +266,14 @@ private:
         body.lastPose = pose;
     }
 
+    static bool IsOverloaded(const Twin& twin) {
+        twin.Joint->calculateTransforms();
+        const btTransform gap =
+            twin.Joint->getCalculatedTransformA().inverseTimes(twin.Joint->getCalculatedTransformB());
+        return gap.getOrigin().length() * JOINT_STIFFNESS > twin.Of->Joint->BreakForce ||
+               gap.getRotation().getAngleShortestPath() * JOINT_TURN_STIFFNESS > twin.Of->Joint->BreakTorque;
+    }
+
     void RaiseEvents() {
         touchedBefore = std::exchange(touching, {});
         for (const auto& [body, contact] : std::exchange(newContacts, {}))
@@ -266,9 +281,7 @@ private:
 
         for (const Twin& twin : twins) {
             FixedJoint* joint = twin.Of->Joint;
-            if (!joint || (twin.Load.m_appliedForceBodyA.length() <= joint->BreakForce &&
-                           twin.Load.m_appliedTorqueBodyA.length() <= joint->BreakTorque))
-                continue;
+            if (!joint || !IsFree(twin.Of->Body) || !IsOverloaded(twin)) continue;
             Console::Guard(joint->OnBreak, [joint] { return joint->Describe(); });
             Destroy(twin.Of->Joint);
         }

@@ -129,11 +129,18 @@ TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
     EXPECT_LT(glm::distance(crate.Owner().Position(), Vec3(0.3f, 1, 0)), 0.01f);
     ASSERT_EQ(breaks, 0);
 
-    joint->BreakForce = 15;  // it weighs 19.6 N
-    RunSeconds(0.5f);
-    EXPECT_EQ(breaks, 1);
+    // A trembling hand presses it against a table.
+    Make(R"({"position": [0, 0.95, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
+    for (const auto& [height, expected] : {std::pair(0.999f, 0), {0.86f, 0}, {0.84f, 1}}) {
+        SCOPED_TRACE(height);
+        for (int frame = 0; frame < 60 && joint; ++frame) {
+            hand.SetPosition({0, height + 0.002f * std::sin(frame * 0.8f), 0});
+            RunFrames();
+            EXPECT_NEAR(crate.Owner().Position().y, 1, 0.004f);
+        }
+        EXPECT_EQ(breaks, expected);
+    }
     EXPECT_FALSE(joint);
-    EXPECT_LT(crate.Owner().Position().y, 0);
 }
 
 TEST_F(PhysicsTest, WhatLeansOnOtherThingsComesToRest) {

@@ -150,7 +150,21 @@ TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
     EXPECT_FALSE(IsCapDown());
     EXPECT_TRUE(Holds(Side::Left, &Bomb()));
 
-    Move(Side::Left, -engine::UP * 0.7f);
+    // A hand that trembles rests it on the table, and the other one goes on.
+    const Vec3 resting = Worn().FedHand(Side::Left).Pose.Position - engine::UP * 0.205f;
+    Move(Side::Left, -engine::UP * 0.205f);
+    for (int frame = 0; frame < 120; ++frame) {
+        const float time = static_cast<float>(frame) / 60;
+        Worn().FedHand(Side::Left).Pose = {resting + Vec3(0.002f * std::sin(45 * time)),
+                                           engine::Euler(40 + std::sin(30 * time), 0, std::sin(40 * time))};
+        RunFrames();
+    }
+    const int pressesBefore = Presses;
+    Work(Key(2));
+    EXPECT_EQ(Presses, pressesBefore + 1);
+    EXPECT_TRUE(Holds(Side::Left, &Bomb()));
+
+    Move(Side::Left, -engine::UP * 0.5f);
     EXPECT_FALSE(Hand(Side::Left).IsGrabbingObject()) << "the table is stronger than the grip";
     EXPECT_TRUE(Hand(Side::Left).BodyRenderer->IsActiveAndEnabled());
 }
