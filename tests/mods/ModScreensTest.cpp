@@ -167,7 +167,8 @@ TEST_F(ModScreens, WordsOfAnyLengthStayWithinTheirPlaces) {
     const std::string words = lines + std::string(300, 'W');
     Write("a/modInfo.json",
           fmt::format(R"({{ "ID": "a", "Title": "{0}", "Author": "{0}", "Description": "{0}" }})", words));
-    Write("b/modInfo.json", fmt::format(R"({{ "ID": "b", "Title": "{0}", "Author": "{0}" }})", std::string(90, 'W')));
+    Write("b/modInfo.json",
+          fmt::format(R"({{ "ID": "b", "Title": "{0}", "Author": "{0}" }})", "<size=500%>" + std::string(90, 'W')));
     ManageModsScreen& list = OpenList();
     const auto expectWithin = [](const engine::Text* text) {
         const engine::Vec2 size = text->Layout().Bounds.Size;

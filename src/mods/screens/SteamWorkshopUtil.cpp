@@ -63,6 +63,8 @@ std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mo
 
 std::string SteamWorkshopUtil::AsLine(std::string text) {
     std::ranges::replace(text, '\n', ' ');
+    std::size_t tag = 0, end = 0;
+    while ((end = text.find('>', tag = text.find("<size="))) != text.npos) text.erase(tag, end + 1 - tag);
     return Shortened(text, LONGEST_LINE);
 }
 

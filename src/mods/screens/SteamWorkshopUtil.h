@@ -24,7 +24,7 @@ struct SteamWorkshopUtil {
     static std::string ConvertSteamTags(std::string text);
     /// Cuts between two characters and in no tag, and says so with an ellipsis.
     static std::string Shortened(const std::string& text, std::size_t mostBytes);
-    /// What a title or a name becomes, however long it is.
+    /// What a title or a name becomes, however long it is and whatever size it asks for.
     static std::string AsLine(std::string text);
     /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
     static void SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
