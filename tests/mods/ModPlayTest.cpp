@@ -503,9 +503,21 @@ TEST_F(ModPlay, AGamepadReachesTheKeysThatAModulesCodeHasMade) {
     for (const auto control : {Action1, Action1, Action1, DPadRight, DPadRight}) Tap(pad, control);
     EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), NodeAt(node, "Key2"));
 
+    int presses = 0, ends = 0;
+    for (const auto& key : node.Children) key->OnInteract.Add([&presses] { return ++presses < 0; });
+    NodeAt(node, "Key1")->Owner().SetActive(false);
+    Tap(pad, DPadLeft);
+    EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), NodeAt(node, "Key0"));
+    NodeAt(node, "Key0")->Owner().SetActive(false);
+    Tap(pad, Action1);
+    EXPECT_EQ(presses, 0) << "nobody sees it any more";
+
     node.Children.clear();
     node.UpdateChildren();
     EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable());
+    node.OnInteractEnded.Add([&ends] { ++ends; });
+    Tap(pad, Action1);
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(ModPlay, APlayerIsNeverLeftInAPanelThatHasGone) {

@@ -151,7 +151,7 @@ Selectable* Selectable::Probe(Direction direction, int aside, int ahead) const {
     for (const int side : {-aside, aside}) {
         Selectable* found =
             IsVertical(direction) ? Parent->GetChild(x + side, y + forward) : Parent->GetChild(x + forward, y + side);
-        if (found) return found;
+        if (found && found->Owner().IsActiveInHierarchy()) return found;
     }
     return nullptr;
 }

@@ -96,7 +96,9 @@ void SelectableManager::HandleInteract() {
     Selectable* selection = GetCurrentSelectable();
     selectionLog.Debug("HandleInteract {0}", NameForLog(selection));
     if (!selection) {
-        if (currentParent) currentParent->HandleInteract();
+        if (!currentParent) return;
+        currentParent->HandleInteract();
+        if (currentParent) currentParent->OnInteractEnded();  // the schemes end only that of a selection
         return;
     }
 

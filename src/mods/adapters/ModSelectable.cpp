@@ -48,6 +48,7 @@ void ModSelectable::OnDisabled() {
 
 void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
     OnInteract.Add(&proxy, [this, &proxy] {
+        if (!IsActiveAndEnabled()) return false;  // a gamepad's selection may stand on a key that has been hidden
         isInteracting = true;
         return AskMod(*this, proxy.OnInteract, true);
     });
