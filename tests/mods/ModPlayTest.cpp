@@ -540,4 +540,19 @@ TEST_F(ModPlay, APlayerIsNeverLeftInAPanelThatHasGone) {
     EXPECT_TRUE(IsSeenWhole());
 }
 
+TEST_F(ModPlay, TheLightsComeOnAroundAPlayerWhoIsInAModuleWithoutKeys) {
+    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19], "components": [
+                      { "type": "JxBombModule", "ModuleType": "bare" }, { "type": "JxHighlightable" },
+                      { "type": "JxSelectable", "Highlight": "." } ] })"}});
+    LoadMods();
+    Mission.GeneratorSetting = {.FrontFaceOnly = true, .ComponentPools = {{.Count = 1, .ModTypes = {"bare"}}}};
+    EnterRound({});
+    RunFrames();
+    Selectable* module = Module(ComponentTypeEnum::Mod).GetComponent<Selectable>();
+    for (Selectable* node : {BombNode(), module}) Click(PixelOf(node));
+    ASSERT_FALSE(Round().RoundStarted());
+    ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    EXPECT_EQ(Parent(), module);
+}
+
 }  // namespace

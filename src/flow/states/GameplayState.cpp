@@ -199,10 +199,10 @@ void GameplayState::TurnOnTheLights() {
     QvInputManager& input = *QvInputManager::Instance;
     if (input.RootSelectable() == input.SelectableManager->GetCurrentParent()) InteractionHint::Instance().StartHint();
     OnLightsOnEvent();
-    const Selectable* selected = input.GetCurrentSelectable();
+    const Selectable* parent = input.SelectableManager->GetCurrentParent();
     if (QvInputManager::IsMotionControlMode())
         input.SelectableManager->EnableMotionControls();
-    else if (!selected || selected->Parent == input.RootSelectable())
+    else if (!parent || parent == input.RootSelectable())
         input.SelectRootDefault();
 }
 
