@@ -83,6 +83,12 @@ TEST_F(MouseControlsTest, ADefusalEndsWithTheWholeBombInSightUnlessThePlayerHasP
     } cases[] = {
         {"looks on", [] {}, IsSeenWhole},
         {"has stepped back", stepBack, IsSeenWhole},
+        {"steps back just after the game",
+         [&] {
+             RunSeconds(1.1f);
+             stepBack();
+         },
+         IsSeenWhole},
         {"is in another module",
          [&] {
              stepBack();

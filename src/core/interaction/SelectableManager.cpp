@@ -18,6 +18,9 @@ using engine::Tween;
 
 const engine::Logger selectionLog("Input");
 
+/// How long a player who steps back does not yet see that this has been done for him, and lets go of the button.
+constexpr float SECONDS_FOR_THE_SAME_STEP = 0.5f;
+
 std::string_view NameForLog(const Selectable* node) {
     return node ? std::string_view(node->Name()) : "nothing";
 }
@@ -134,7 +137,7 @@ void SelectableManager::EnterWithoutParts(Selectable& node) {
 }
 
 void SelectableManager::HandleCancel() {
-    if (!currentParent || currentParent.Get() == lockedSelectable) return;
+    if (!currentParent || currentParent.Get() == lockedSelectable || engine::Time::Now() < cancelsCountFrom) return;
     Selectable* selection = GetCurrentSelectable();
     if (const Selectable* root = currentParent; !root->Parent) {
         if (selection) selection->HandleCancel();
@@ -150,6 +153,11 @@ void SelectableManager::HandleCancel() {
     if (!selection) currentParent->HandleDefocus();
     // The handlers may have cleared the selection.
     if ((!selection || selection->HandleCancel()) && currentParent) ClimbToParent(*currentParent);
+}
+
+void SelectableManager::StepBackForPlayer() {
+    HandleCancel();
+    cancelsCountFrom = engine::Time::Now() + SECONDS_FOR_THE_SAME_STEP;
 }
 
 void SelectableManager::ClimbToParent(Selectable& left) {

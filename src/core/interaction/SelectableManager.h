@@ -30,6 +30,8 @@ public:
     void ConfigureSelectableAreas(Selectable* newSelectable);
     void HandleInteract();
     void HandleCancel();
+    /// Takes the step back that the player is about to take. One that he takes just then counts as the same.
+    void StepBackForPlayer();
     void HandleDirectionChange(Direction direction, bool playSound);
     void ClearSelection();
     /// Directions no longer move the selection, and cancel does not leave this node.
@@ -88,6 +90,7 @@ private:
     engine::Ptr<FloatingHoldable> currentFloatingHoldable;
     bool isRotatingToFocus = false;
     bool startedOnBackFace = false;
+    double cancelsCountFrom = 0;  ///< game seconds
     engine::Ptr<engine::GameObject> baseHeldObjectTransform;
     engine::Ptr<engine::GameObject> controlsInspectRotation;
     engine::Ptr<engine::GameObject> controlsRotation;

@@ -224,10 +224,10 @@ void GameplayState::OnBombSolved() {
 
 engine::Task GameplayState::ShowDefusedBomb() {
     co_await engine::Seconds(SECONDS_TO_STEP_BACK);
-    QvInputManager& input = *QvInputManager::Instance;
-    const Selectable* parent = input.SelectableManager->GetCurrentParent();
+    SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
+    const Selectable* parent = selection.GetCurrentParent();
     if (!parent || !parent->FocusOnInteraction) co_return;
-    input.HandleCancel();
+    selection.StepBackForPlayer();
     co_await engine::Seconds(game::Bomb::SOLVED_BLINK_SECONDS - SECONDS_TO_STEP_BACK);
     for (const auto& bomb : Bombs) TimerOf(*bomb).Blink(game::Bomb::SOLVED_BLINK_SECONDS);
 }
