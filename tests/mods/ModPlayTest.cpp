@@ -520,26 +520,6 @@ TEST_F(ModPlay, AGamepadReachesTheKeysThatAModulesCodeHasMade) {
     EXPECT_EQ(ends, 1);
 }
 
-TEST_F(ModPlay, APlayerIsNeverLeftInAPanelThatHasGone) {
-    Install("a", {{"templates/M.json", R"({ "children": [
-            { "name": "Plate", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] },
-            { "name": "Panel", "position": [0, 0.03, 0], "box": [0.1, 0.02, 0.1],
-              "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }],
-              "components": [{ "type": "JxSelectable", "Highlight": ".", "Children": ["Key"] }, { "type": "JxHighlightable" }] } ],
-        "components": [{ "type": "JxBombModule", "ModuleType": "panels" },
-                       { "type": "JxSelectable", "Highlight": "Plate", "Children": ["Panel"] }] })"}});
-    LoadMods();
-    Mission.GeneratorSetting.FrontFaceOnly = true;
-    Play({"panels"});
-    const BombComponent& module = Module(ComponentTypeEnum::Mod);
-    Click(PixelOf(BombNode()));
-    for (Selectable* node : {module.GetComponent<Selectable>(), NodeAt(module, "Panel")}) Click(PixelOf(node));
-    ASSERT_EQ(Parent(), NodeAt(module, "Panel"));
-    engine::Destroy(&Parent()->Owner());
-    Click({10, 10}, engine::MouseButton::Right);
-    EXPECT_TRUE(IsSeenWhole());
-}
-
 TEST_F(ModPlay, TheLightsComeOnAroundAPlayerWhoIsInAModuleWithoutKeys) {
     Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19], "components": [
                       { "type": "JxBombModule", "ModuleType": "bare" }, { "type": "JxHighlightable" },
@@ -553,6 +533,39 @@ TEST_F(ModPlay, TheLightsComeOnAroundAPlayerWhoIsInAModuleWithoutKeys) {
     ASSERT_FALSE(Round().RoundStarted());
     ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
     EXPECT_EQ(Parent(), module);
+}
+
+/// A module whose keys are on a panel of their own, with the player among them.
+class ModPanel : public ModPlay {
+protected:
+    ModPanel() {
+        Install("a", {{"templates/M.json", R"({ "children": [
+            { "name": "Plate", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] },
+            { "name": "Panel", "position": [0, 0.03, 0], "box": [0.1, 0.02, 0.1],
+              "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }],
+              "components": [{ "type": "JxSelectable", "Highlight": ".", "Children": ["Key"] }, { "type": "JxHighlightable" }] } ],
+        "components": [{ "type": "JxBombModule", "ModuleType": "panels" },
+                       { "type": "JxSelectable", "Highlight": "Plate", "Children": ["Panel"] }] })"}});
+        LoadMods();
+        Mission.GeneratorSetting.FrontFaceOnly = true;
+        Play({"panels"});
+        BombComponent& module = Module(ComponentTypeEnum::Mod);
+        Click(PixelOf(BombNode()));
+        for (Selectable* node : {module.GetComponent<Selectable>(), NodeAt(module, "Panel")}) Click(PixelOf(node));
+        EXPECT_EQ(Parent(), NodeAt(module, "Panel"));
+    }
+};
+
+TEST_F(ModPanel, DoesNotKeepThePlayerWhenItGoes) {
+    engine::Destroy(&Parent()->Owner());
+    Click({10, 10}, engine::MouseButton::Right);
+    EXPECT_TRUE(IsSeenWhole());
+}
+
+TEST_F(ModPanel, GivesWayToTheWholeBombOnceThatIsDefused) {
+    Module(ComponentTypeEnum::Mod).HandlePass();
+    RunSeconds(1.5f);
+    EXPECT_TRUE(IsSeenWhole());
 }
 
 }  // namespace

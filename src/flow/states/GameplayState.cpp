@@ -225,8 +225,10 @@ void GameplayState::OnBombSolved() {
 engine::Task GameplayState::ShowDefusedBomb() {
     co_await engine::Seconds(SECONDS_TO_STEP_BACK);
     SelectableManager& selection = *QvInputManager::Instance->SelectableManager;
-    const Selectable* parent = selection.GetCurrentParent();
-    if (!parent || !parent->FocusOnInteraction) co_return;
+    const Selectable* module = selection.GetCurrentParent();
+    while (module && !module->FocusOnInteraction) module = module->Parent;
+    if (!module) co_return;
+    selection.Select(module->GetCurrentChild(), /*playSound=*/false);  // out of a panel that a mod's module may have
     selection.StepBackForPlayer();
     co_await engine::Seconds(game::Bomb::SOLVED_BLINK_SECONDS - SECONDS_TO_STEP_BACK);
     for (const auto& bomb : Bombs) TimerOf(*bomb).Blink(game::Bomb::SOLVED_BLINK_SECONDS);
