@@ -12,7 +12,8 @@
 namespace game {
 namespace {
 
-constexpr float HIGHLIGHT_IN_THE_DARK = 0.08f;
+/// Just enough for a player with a gamepad, who finds the selection by nothing else.
+constexpr float HIGHLIGHT_IN_THE_DARK = 0.15f;
 
 }  // namespace
 
