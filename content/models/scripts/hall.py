@@ -9,6 +9,7 @@ from kit import *
 
 SIDE, BACK, AHEAD, HIGH = 4.6, -3.0, 4.4, 4.4
 PAINT, TABLE = 1.0, .740              # how high the lower wall is painted; the table's top
+BOARD = .23                           # of the floor
 STAINS = 6                            # as in room.py
 WINDOWS, SILL, PANE = (-3.1, 0, 3.1), 1.3, (.30, .42)
 UPRIGHT = (90, 0, 0)
@@ -35,14 +36,17 @@ def hull():
                  solid('wall foot', rect(length, .05, n=1), rounded(.03, .012, steps=1), at=(x, y, PAINT),
                        rot=(90, 0, turn))]
     return made + [solid('plaster', rect(2 * SIDE, AHEAD - BACK, n=1), [(0, -.001), (0, 0)],
-                         at=(0, (AHEAD + BACK) / 2, HIGH), rot=(180, 0, 0), grid=2),
-                   solid('wood', rect(2 * SIDE, AHEAD - BACK, n=1), [(0, -.001), (0, 0)],
-                         at=(0, (AHEAD + BACK) / 2, 0), grid=.5)]
+                         at=(0, (AHEAD + BACK) / 2, HIGH), rot=(180, 0, 0), grid=2)]
+
+
+def floor():
+    board = poly((0, 0), (BOARD, 0), (BOARD, AHEAD - BACK), (0, AHEAD - BACK))
+    return [solid('wood', board, [(0, 0)], at=(k * BOARD, BACK, 0), grid=.6) for k in range(-20, 20)]
 
 
 def floor_lines():
     """The joints of the boards, and what is left of a court."""
-    joints = [solid('rubber', rect(.008, AHEAD - BACK, n=1), [(0, .001)], at=(k * .23, (AHEAD + BACK) / 2, 0))
+    joints = [solid('rubber', rect(.008, AHEAD - BACK, n=1), [(0, .001)], at=(k * BOARD, (AHEAD + BACK) / 2, 0))
               for k in range(-19, 20)]
     return joints + [solid('bone', rect(7.4, .05, n=1), [(0, .002)], at=(0, 3.3, 0), grid=.9),
                      [solid('bone', rect(.05, 5.6, n=1), [(0, .002)], at=(x, .5, 0), grid=.9) for x in (-3.7, 3.7)]]
@@ -120,7 +124,9 @@ def instructor():
 
 
 start()
-walls, top = part('Walls', hull()), part('Table', table())
+walls = part('Walls', hull())
+part('Floor', floor())
+part('Table', table())
 part('Gear', floor_lines(), [window(x) for x in WINDOWS], wall_bars(-1.55), wall_bars(1.55), horse(2.75, 3.35),
      bench(-2.7, 3.5), bench(-2.2, -2.6), bench(2.2, -2.6),
      bar('wall foot', (-.75, -.24, 3), (-.75, -.24, HIGH), .0045))

@@ -39,6 +39,20 @@ def block(mat, w, h, top, x=0, y=0, bottom=0, edge=.004, r=.002, **more):
     return solid(mat, rect(w, h, r, x, y, 1 if r < .005 else 3), rounded(top, edge, bottom, 1), **more)
 
 
+def frame(mat, wide, high, rim, profile, r=0, **more):
+    """Four boards, mitred, so that the grain goes round."""
+    def board(long):
+        def points(inset):
+            bend, inner = max(r - inset, 0), long / 2 - rim + inset
+            corner = [(long / 2 - inset - bend * (1 - sin(a)), inset + bend * (1 - cos(a)))
+                      for a in ((0, pi / 8, pi / 4) if r else (0,))]
+            return [(-x, y) for x, y in corner[::-1]] + corner + [(inner, rim - inset), (-inner, rim - inset)]
+        return points
+    return [solid(mat, board(long), profile, at=at, rot=(0, 0, turn), **more)
+            for turn, long, at in ((0, wide, (0, -high / 2, 0)), (90, high, (wide / 2, 0, 0)),
+                                   (180, wide, (0, high / 2, 0)), (-90, high, (-wide / 2, 0, 0)))]
+
+
 def sheet(mat, w, h, x=0, y=0, z=.001, grid=.14):
     return solid(mat, rect(w, h, n=1), [(0, z - .001), (0, z)], at=(x, y, 0), grid=grid)
 
@@ -123,14 +137,14 @@ def window():
 def table():
     """Oak, with a lip that keeps pencils aboard, and shallow drawers for the charts."""
     wide, deep, y = 1.96, .84, .79
-    top = [solid('oak', rect(wide, deep, .03), [(.008, -.036), (0, -.028), (0, -.002), (.006, .004)],
-                 [(rect(wide - .09, deep - .09, .012), .006)], grid=.12, closed=True),
-           solid('linoleum', rect(wide - .09, deep - .09, .012), [(0, -.002), (0, 0)], grid=.045),
+    top = [frame('oak', wide, deep, .045, [(.008, -.036), (0, -.028), (0, -.002), (.006, .004)], .03, grid=.12,
+                 closed=True),
+           solid('linoleum', rect(wide - .084, deep - .084), [(0, -.002), (0, 0)], grid=.045),
            block('oak', wide - .06, .018, .030, 0, deep / 2 - .018, edge=.006, grid=.15)]
     corners = [[block('brass', .07, .030, .0052, sx * (wide / 2 - .048), sy * (deep / 2 - .024), edge=.001),
                 screw((sx * (wide / 2 - .03), sy * (deep / 2 - .024), .005), mat='brass')]
                for sx in (-1, 1) for sy in (-1, 1)]
-    frame = [solid('wainscot', rect(wide - .10, deep - .10), [(0, -.14), (0, -.036)], closed=True),
+    stand = [solid('wainscot', rect(wide - .10, deep - .10), [(0, -.14), (0, -.036)], closed=True),
              [lathe('oak', (.022, -TABLE), (.036, -.24), (.026, -.21), (.040, -.18), (.040, -.04), n=12,
                     at=(sx * (wide / 2 - .08), sy * (deep / 2 - .08), 0))
               for sx in (-1, 1) for sy in (-1, 1)]]
@@ -139,7 +153,7 @@ def table():
                                 (x + u + .04, 0, .01)], .004, 6, 2)
                  for u in (-.24, .24)]]
                for x in (-.42, .42)]
-    return put((0, y, TABLE), 0, top, corners, frame,
+    return put((0, y, TABLE), 0, top, corners, stand,
                moved(Matrix.Translation((0, .05 - deep / 2, -.088)) @ Matrix.Rotation(pi / 2, 4, 'X'), drawers))
 
 
@@ -312,8 +326,7 @@ def lift():
 
 def pinboard():
     """On the left: the rota, tide tables and a postcard, in lines too small to read."""
-    dice, made = random.Random(6), [solid('oak', rect(.86, .58, .004), rounded(.022, .005), [(rect(.80, .52), .010)]),
-                                    sheet('cloth', .80, .52, z=.013)]
+    dice, made = random.Random(6), [frame('oak', .86, .58, .03, rounded(.022, .005)), sheet('cloth', .80, .52, z=.013)]
     for x, y, w, h, mat in ((-.26, .04, .21, .30, 'plaster'), (-.02, .09, .18, .24, 'distemper'),
                             (.25, .12, .21, .15, 'chart sea'), (.22, -.11, .15, .20, 'plaster'),
                             (-.01, -.15, .15, .10, 'oilskin')):
