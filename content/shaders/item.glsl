@@ -16,7 +16,7 @@ uniform vec2 shadowLifts;                  // in either map, for each metre from
 const float LEAST_LIFT = 0.0005;           // shadows are cast by simpler meshes
 const int SLOTS_IN_ROW = 128, TEXELS_IN_SLOT = 6;
 const int UNLIT = 1, ADDITIVE = 2, SCANLINE = 4, ON_TOP = 8, DISTANCE_FIELD = 16, OPAQUE = 32, TWO_SIDED = 64,
-          IN_FOCUS = 128, PATTERN = 256;
+          IN_FOCUS = 128, PATTERN = 256, WOOD = 512;
 
 struct Item {
     vec3 place, normal;                    // of this vertex, in the world

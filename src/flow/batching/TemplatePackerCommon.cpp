@@ -47,8 +47,8 @@ ShaderEnum TemplatePackerCommon::ShaderOf(const Material& material) {
 
 bool TemplatePackerCommon::AreAlike(const Material& a, const Material& b) {
     const auto finish = [](const Material& m) {
-        return std::tie(m.Roughness, m.Metalness, m.Glow, m.Emission, m.Wears, m.Blend, m.IsUnlit, m.IsTwoSided,
-                        m.IsAlwaysOnTop, m.RenderOrder, m.Outline, m.IsScanline);
+        return std::tie(m.Roughness, m.Metalness, m.Glow, m.Emission, m.Wears, m.IsWood, m.Blend, m.IsUnlit,
+                        m.IsTwoSided, m.IsAlwaysOnTop, m.RenderOrder, m.Outline, m.IsScanline);
     };
     return finish(a) == finish(b);
 }

@@ -1,10 +1,15 @@
+#include <set>
+
 #include "engine/data/ContentCheck.h"
 #include "engine/data/Resources.h"
 #include "engine/render/Camera.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Boards.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/MeshRecipes.h"
 #include "engine/render/assets/ModelNotes.h"
+#include "engine/render/assets/Models.h"
 #include "engine/render/assets/Texture.h"
 #include "support/GameTest.h"
 
@@ -29,6 +34,21 @@ TEST_F(AssetsTest, AModelArrivesInTheGamesAxesWithItsNotes) {
     EXPECT_EQ(sequence.Find("StageLights")->GetComponent<ModelNotes>()->Number("count"), 4);
     EXPECT_THAT(sequence.Find("PageAnchor")->GetComponent<ModelNotes>()->Vector("lowered"),
                 IsNear(Vec3(0, 0, -0.066f)));
+}
+
+TEST_F(AssetsTest, TheGrainRunsAlongEachBoard) {
+    const MeshPtr quad = MeshRecipes::Quad({3, 0.2f});
+    for (const float turn : {0, 30, 90}) {
+        std::vector<Vertex> board = quad->Vertices();
+        for (Vertex& vertex : board) vertex.Position = Euler(0, 0, turn) * vertex.Position;
+        LayGrain(board, quad->Submeshes()[0]);
+        EXPECT_THAT(glm::abs(board.back().Uv - board.front().Uv), IsNear(Vec2(3, 0.2f))) << turn;
+    }
+
+    const Mesh& floor = *Models::GetPart("hall.glb#Floor").Mesh;
+    std::set<float> shades;
+    for (const Vertex& vertex : floor.Vertices()) shades.insert(vertex.Colour.R);
+    EXPECT_EQ(shades.size(), 40) << "boards that touch are not one";
 }
 
 TEST_F(AssetsTest, TrianglesFaceTheWayOfTheirNormals) {

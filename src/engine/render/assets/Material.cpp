@@ -26,15 +26,25 @@ void ReadValues(Material& material, const Json& json) {
 }
 
 const std::map<std::string_view, void (*)(Material&, const Json&)> KEYS = {
-    {"colour", ReadField<&Material::Colour>},        {"roughness", ReadField<&Material::Roughness>},
-    {"metalness", ReadField<&Material::Metalness>},  {"glow", ReadField<&Material::Glow>},
-    {"emission", ReadField<&Material::Emission>},    {"halo", ReadField<&Material::Halo>},
-    {"wears", ReadField<&Material::Wears>},          {"blend", ReadField<&Material::Blend>},
-    {"unlit", ReadField<&Material::IsUnlit>},        {"two sided", ReadField<&Material::IsTwoSided>},
-    {"on top", ReadField<&Material::IsAlwaysOnTop>}, {"order", ReadField<&Material::RenderOrder>},
-    {"texture", ReadField<&Material::Texture>},      {"pattern", ReadField<&Material::Pattern>},
-    {"outline", ReadField<&Material::Outline>},      {"scanline", ReadField<&Material::IsScanline>},
-    {"blends to", ReadField<&Material::BlendsTo>},   {"values", ReadValues},
+    {"colour", ReadField<&Material::Colour>},
+    {"roughness", ReadField<&Material::Roughness>},
+    {"metalness", ReadField<&Material::Metalness>},
+    {"glow", ReadField<&Material::Glow>},
+    {"emission", ReadField<&Material::Emission>},
+    {"halo", ReadField<&Material::Halo>},
+    {"wears", ReadField<&Material::Wears>},
+    {"wood", ReadField<&Material::IsWood>},
+    {"blend", ReadField<&Material::Blend>},
+    {"unlit", ReadField<&Material::IsUnlit>},
+    {"two sided", ReadField<&Material::IsTwoSided>},
+    {"on top", ReadField<&Material::IsAlwaysOnTop>},
+    {"order", ReadField<&Material::RenderOrder>},
+    {"texture", ReadField<&Material::Texture>},
+    {"pattern", ReadField<&Material::Pattern>},
+    {"outline", ReadField<&Material::Outline>},
+    {"scanline", ReadField<&Material::IsScanline>},
+    {"blends to", ReadField<&Material::BlendsTo>},
+    {"values", ReadValues},
 };
 
 const std::map<std::string_view, float Material::*> FLOAT_FIELDS = {

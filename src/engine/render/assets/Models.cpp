@@ -8,6 +8,7 @@
 #include "engine/formats/ModelFile.h"
 #include "engine/render/GlowSprite.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Boards.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/ModelNotes.h"
 #include "engine/render/assets/Texture.h"
@@ -25,6 +26,8 @@ public:
         for (const ModelFile::Surface& surface : model.Surfaces) materials.push_back(MaterialOf(surface));
         for (ModelFile::Shape& shape : model.Shapes) {
             Mesh& mesh = *meshes.emplace_back(std::make_shared<Mesh>());
+            for (std::size_t i = 0; i < shape.Submeshes.size(); ++i)
+                if (IsWood(shape.Surfaces[i])) LayGrain(shape.Vertices, shape.Submeshes[i]);
             mesh.EditVertices() = std::move(shape.Vertices);
             mesh.EditSubmeshes() = std::move(shape.Submeshes);
         }
@@ -58,6 +61,8 @@ private:
         if (surface.Picture != ModelFile::NONE) material->Texture = textures[surface.Picture];
         return material;
     }
+
+    bool IsWood(int surface) const { return surface != ModelFile::NONE && materials[surface]->IsWood; }
 
     void AddRenderer(int shape, GameObject& object) const {
         MeshRenderer& renderer = object.AddComponent<MeshRenderer>();

@@ -53,7 +53,8 @@ int FlagsOf(const DrawItem& item) {
     return material.IsUnlit * ItemRow::UNLIT | (material.Blend == Blending::Additive) * ItemRow::ADDITIVE |
            material.IsScanline * ItemRow::SCANLINE | material.IsAlwaysOnTop * ItemRow::ON_TOP |
            IsDistanceField(item) * ItemRow::DISTANCE_FIELD | (PassOf(item) < Pass::Fading) * ItemRow::OPAQUE |
-           material.IsTwoSided * ItemRow::TWO_SIDED | ShowsPattern(item) * ItemRow::PATTERN;
+           material.IsTwoSided * ItemRow::TWO_SIDED | ShowsPattern(item) * ItemRow::PATTERN |
+           material.IsWood * ItemRow::WOOD;
 }
 
 ItemRow LookOf(const Material& material, Color tint) {

@@ -21,6 +21,7 @@ struct ItemRow {
         TWO_SIDED = 64,
         IN_FOCUS = 128,
         PATTERN = 256,
+        WOOD = 512,
     };
 
     glm::mat3x4 MatrixRows;
