@@ -296,6 +296,7 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
          "2000 lines"},
         {"tale", "x.bundle", Zipped({{"missions/m.json", R"({ "Description": ")" + Repeated("[]", 5001) + R"(" })"}}),
          "Description: it is longer"},
+        {"packed", "x.bundle", Zipped({{"content/missions/m.json", "{}"}}), "content/missions: the game looks"},
         {"text", "text.so", "words", "no library"},
         {"half", "half.so", library.substr(0, 9000), "cut short"},
         {"old", "old.so", Replaced(library, "Built against Vantorel ", "Built against Vantorel 9"), "version 9."},
@@ -342,6 +343,14 @@ TEST_F(ModLoading, AnArchiveOfWhichNothingIsReadIsToldAndNoOther) {
                     words.empty() ? testing::Matcher<std::vector<std::string>>(IsEmpty())
                                   : testing::Matcher<std::vector<std::string>>(ElementsAre(HasSubstr(words))));
     }
+}
+
+TEST_F(ModLoading, AFolderThatIsNotBuiltIsNoSoundMod) {
+    Install("mod", {});
+    Write("mod/content/missions/m.json", "{}");
+    EXPECT_THAT(CheckMod("mods/mod").Errors(), ElementsAre(HasSubstr("mods/mod: there is no .bundle")));
+    Write("mod/Manual/Modules/M.pdf", "");
+    EXPECT_THAT(CheckMod("mods/mod").Errors(), IsEmpty());
 }
 
 TEST_F(ModLoading, AMistakeIsToldWithItsFieldAndWhatStandsThere) {

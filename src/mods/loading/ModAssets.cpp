@@ -5,6 +5,7 @@
 #include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
+#include "engine/formats/Zip.h"
 #include "engine/localization/LanguageSource.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/RequiredReferences.h"
@@ -24,6 +25,27 @@ constexpr float LONGEST_TIME_LIMIT = 1e6f;
 constexpr std::size_t MOST_TABLE_LINES = 2000;
 /// In bytes: far more than a page holds, and still laid out at once.
 constexpr std::size_t LONGEST_TEXT = 10'000;
+
+/// Where the game looks in a bundle. Pictures may lie anywhere.
+constexpr std::string_view FOLDERS[] = {"templates", "missions",  "tables",     "languages", "sounds",
+                                        "models",    "materials", "animations", "fonts"};
+
+/// An archive often holds a folder in place of what lies in it.
+void RequireSomethingToRead(const Bundle::Files& files) {
+    std::string below;  // the uppermost folder that lies too deep
+    bool hasPicture = false;
+    for (const auto& [file, bytes] : files) {
+        hasPicture |= file.ends_with(".png") || file.ends_with(".jpg");
+        for (const std::string_view folder : FOLDERS) {
+            const std::size_t place = ("/" + file).find(fmt::format("/{}/", folder)), end = place + folder.size();
+            if (place == 0) return;
+            if (place != file.npos && (below.empty() || end < below.size())) below = file.substr(0, end);
+        }
+    }
+    if (!below.empty())
+        throw ContentError(below, "the game looks for this folder at the archive's top, and reads nothing");
+    if (!hasPicture) throw ContentError("the game reads nothing of what it holds");
+}
 
 template <class Asset>
 Asset ReadAsset(const std::string& file) {
@@ -139,6 +161,12 @@ void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string
 }
 
 }  // namespace
+
+Bundle::Files Unzip(const std::string& path) {
+    Bundle::Files files = engine::UnzipFile(path);
+    engine::At(path, [&] { RequireSomethingToRead(files); });
+    return files;
+}
 
 std::vector<Template> ReadTemplates() {
     const std::vector<std::string> files = Bundle::Current().List(TEMPLATES, ".json");

@@ -1,16 +1,16 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
+#include "engine/data/Bundle.h"
 #include "mods/api/JxMission.h"
 
 namespace engine {
-class Bundle;
 class GameObject;
 class LanguageSource;
 }  // namespace engine
 
-/// What a mod's bundle holds, by folder. Each function reads from the current bundle, and throws a mistake that would
-/// spoil the game with its file and place.
+/// What a mod's bundle holds, by folder. Each function but the first reads from the current bundle, and throws a
+/// mistake that would spoil the game with its file and place.
 namespace game::ModAssets {
 
 inline constexpr const char* TEMPLATES = "templates";
@@ -23,6 +23,8 @@ struct Template {
     bool IsBase;  ///< others `use` it, so it is a part, and nothing of its own
 };
 
+/// Also throws for an archive of which the game would read nothing.
+engine::Bundle::Files Unzip(const std::string& path);
 std::vector<Template> ReadTemplates();
 JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes);
 /// Adds what it fills in the binder to the lines of the mod's other tables.

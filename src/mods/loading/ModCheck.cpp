@@ -3,7 +3,6 @@
 #include "engine/Engine.h"
 #include "engine/data/ContentError.h"
 #include "engine/formats/PictureFile.h"
-#include "engine/formats/Zip.h"
 #include "engine/localization/Localizer.h"
 #include "mods/api/JxBombModule.h"
 #include "mods/api/JxNeedyModule.h"
@@ -16,27 +15,6 @@
 
 namespace game {
 namespace {
-
-/// Where the game looks in a bundle. Pictures may lie anywhere.
-constexpr std::string_view FOLDERS[] = {"templates", "missions",  "tables",     "languages", "sounds",
-                                        "models",    "materials", "animations", "fonts"};
-
-/// An archive often holds a folder in place of what lies in it.
-void RequireSomethingToRead(const engine::Bundle::Files& files) {
-    std::string below;  // the uppermost folder that lies too deep
-    bool hasPicture = false;
-    for (const auto& [file, bytes] : files) {
-        hasPicture |= file.ends_with(".png") || file.ends_with(".jpg");
-        for (const std::string_view folder : FOLDERS) {
-            const std::size_t place = ("/" + file).find(fmt::format("/{}/", folder)), end = place + folder.size();
-            if (place == 0) return;
-            if (place != file.npos && (below.empty() || end < below.size())) below = file.substr(0, end);
-        }
-    }
-    if (!below.empty())
-        throw engine::ContentError(below, "the game looks for this folder at the archive's top, and reads nothing");
-    if (!hasPicture) throw engine::ContentError("the game reads nothing of what it holds");
-}
 
 class ModChecker {
 public:
@@ -55,18 +33,22 @@ public:
                 const std::string bytes = ModFiles::Read(preview, /*mostMegabytes=*/32);
                 engine::At(preview, [&] { engine::PictureFile::Decode(bytes); });
             });
-        for (const std::string& path : mod.GetAssetBundlePaths())
-            check.Try([&] {
-                engine::Bundle::Files files = engine::UnzipFile(path);
-                engine::At(path, [&] { RequireSomethingToRead(files); });
-                CheckBundle(path, mod.OpenBundle(std::move(files)));
-            });
+        const std::vector<std::string> bundles = mod.GetAssetBundlePaths();
+        if (bundles.empty() && !HasManualPages())
+            check.Fail(mod.GetModPath() + ": there is no .bundle here, so the mod brings nothing to the game");
+        for (const std::string& path : bundles)
+            check.Try([&] { CheckBundle(path, mod.OpenBundle(ModAssets::Unzip(path))); });
         for (const auto& [place, id] : listedMissions)
             if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
         CheckTerms();
     }
 
 private:
+    bool HasManualPages() const {
+        return !mod.ModuleManualPaths.empty() || !mod.NeedyModuleManualPaths.empty() ||
+               !mod.AppendixManualPaths.empty();
+    }
+
     void CheckBundle(const std::string& path, engine::Bundle& bundle) {
         const engine::Bundle::Scope scope(bundle);
         for (const std::string& file : bundle.List(ModAssets::LANGUAGES, ".json"))
@@ -154,7 +136,9 @@ private:
 engine::ContentCheck CheckMod(const std::string& folder) {
     engine::ContentCheck check;
     check.Try([&] {
-        ModInfo info = engine::At(folder + "/" + ModInfo::FILE_NAME, [&] { return ModInfo::Read(folder); });
+        const std::string file = folder + "/" + ModInfo::FILE_NAME;
+        if (!std::filesystem::exists(file)) throw engine::ContentError(file, "there is no such file");
+        ModInfo info = engine::At(file, [&] { return ModInfo::Read(folder); });
         info.FilePath = folder;
         ModChecker(info, check).Run();
     });

@@ -5,7 +5,6 @@
 #include <thread>
 
 #include "engine/Engine.h"
-#include "engine/formats/Zip.h"
 #include "engine/log/Console.h"
 #include "engine/scene/Preload.h"
 #include "mods/loading/Mod.h"
@@ -183,7 +182,7 @@ Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
             if (engine::Preload::IsEnabled && std::filesystem::file_size(path) >= BYTES_WORTH_A_WORKER)
                 co_await LoadBundleInBackground(mod, path);
             else
-                mod->LoadBundle(mod->OpenBundle(engine::UnzipFile(path)));
+                mod->LoadBundle(mod->OpenBundle(ModAssets::Unzip(path)));
         } catch (...) {
             ReportFailureOf(*mod, path);
         }
@@ -194,7 +193,7 @@ Task ModManager::LoadModAssetBundles(std::shared_ptr<Mod> mod) {
 }
 
 Task ModManager::LoadBundleInBackground(std::shared_ptr<Mod> mod, std::string path) {
-    auto files = std::async(std::launch::async, engine::UnzipFile, path);
+    auto files = std::async(std::launch::async, ModAssets::Unzip, path);
     co_await WorkUntil([&files] { return files.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
     engine::Bundle& bundle = mod->OpenBundle(files.get());
     engine::Preload templates(bundle, bundle.List(ModAssets::TEMPLATES, ".json"));
