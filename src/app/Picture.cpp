@@ -63,7 +63,8 @@ engine::Texture OfScene(const LaunchOptions& options) {
 }  // namespace
 
 void Picture::Take(const LaunchOptions& options) {
-    (options.Template.empty() ? OfScene(options) : OfTemplate(options)).SavePng(options.Picture);
+    const engine::Texture picture = options.Template.empty() ? OfScene(options) : OfTemplate(options);
+    if (!Application::IsQuitting()) picture.SavePng(options.Picture);  // a mistake has kept it from what was asked for
 }
 
 }  // namespace game

@@ -273,6 +273,7 @@ TEST_F(ModScreens, WithoutAWindowAModsMissionIsPlayedOnlyForWhoAlwaysUsesMods) {
     const ProgramResult pictured =
         RunProgram("vantorel --picture a.png --scene gameplayScene --data-dir data --mission mod_a_none");
     EXPECT_THAT(pictured.Output, testing::HasSubstr("has the mission")) << "it waits until the mods are loaded";
+    EXPECT_FALSE(std::filesystem::exists(Folder / "a.png"));
 }
 
 TEST_F(ModScreens, TheBuiltGamePlaysTheSampleFromTheTitleAndSwitchesItOff) {
