@@ -1,5 +1,6 @@
 #include "modules/parts/KeypadButton.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "engine/localization/Localize.h"
@@ -124,10 +125,13 @@ void KeypadButton::SetAnimation(AnimationState state) {
 void KeypadButton::UpdateButtonOffsetTween(float offset) {
     buttonOffset = offset;
     if (currentAnimationState == AnimationState::Idle) return;
+    // Below its height it dips under the floor, through which only its rim and its outline would still show.
+    const bool isOutOfSight = offset < -buttonHeight;
     engine::Vec3 position = Owner().LocalPosition();
-    // Below its height it dips under the floor, through which only its rim would still show.
-    position.y = baseLocalPosition.y + (offset < -buttonHeight ? SunkOffset() : offset);
+    position.y = baseLocalPosition.y + (isOutOfSight ? SunkOffset() : offset);
     Owner().SetLocalPosition(position);
+    const auto* node = GetComponent<Selectable>();
+    if (node && node->Highlight) node->Highlight->Opacity = isOutOfSight ? 0 : 1;
 }
 
 void KeypadButton::ResetBaseLocalPosition() {

@@ -12,7 +12,7 @@ struct KeypadButtonTest : GameTest, IButtonParent {
     static constexpr float REST = 0.03f, HEIGHT = 0.01f;
 
     engine::GameObject& Key = Make(R"({ "position": [0, 0.03, 0],
-        "components": [{ "type": "Selectable" },
+        "components": [{ "type": "Selectable", "Highlight": "." }, { "type": "Highlightable" },
                        { "type": "KeypadButton", "ButtonHeightOverride": 0.01, "LED_Correct": "Right", "LED_Wrong": "Wrong" }],
         "children": [{ "name": "Right" }, { "name": "Wrong" }] })");
     KeypadButton& Button = *Key.GetComponent<KeypadButton>();
@@ -81,13 +81,14 @@ TEST_F(KeypadButtonTest, ALockedOwnerHearsNothing) {
     EXPECT_EQ(Depth(), 0);
 }
 
-TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimAlone) {
+TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimOrOutlineAlone) {
     constexpr float SUNK = 1.1f * HEIGHT;
     const auto move = [this](KeypadButton::AnimationState state, float end) {
         Button.SetAnimation(state);
         for (int frame = 0; frame < 48; ++frame) {
             RunFrames();
             EXPECT_THAT(Depth(), testing::AnyOf(testing::Le(HEIGHT), testing::FloatNear(SUNK, 1e-6f)));
+            EXPECT_EQ(Key.GetComponent<Highlightable>()->Opacity, Depth() > HEIGHT ? 0 : 1);
         }
         EXPECT_NEAR(Depth(), end, 1e-6);
     };
