@@ -26,7 +26,7 @@ constexpr float OVERLAP = 0.0005f;  ///< metres that resting things lie in each 
 constexpr float RESTING_DRIFT = 0.008f, RESTING_DEGREES = 2, SECONDS_UNTIL_SLEEP = 0.5f;
 /// A sleeping body wakes when it is pushed faster than this.
 constexpr float RESTING_SPEED = 0.02f, RESTING_TURN_RATE = 0.1f;
-/// Newtons for each kilogram. More would press what is held into the table.
+/// Newtons for each kilogram. More would press what is held into the table; in the open, a shaken thing needs more.
 constexpr float PULL_AGAINST_OBSTACLES = 200;
 // What an obstacle loads on a joint shows in how far it holds the body back.
 constexpr float JOINT_STIFFNESS = 20000;      ///< newtons for each metre
@@ -199,9 +199,12 @@ private:
         twin.Body->setGravity(ToBullet(body->UseGravity ? Physics::Gravity : Vec3(0)));
         twin.Body->setDamping(1 - std::exp(-body->Drag), 1 - std::exp(-body->AngularDrag));
         if (!twin.Joint) return;
-        const bool isObstructed = std::ranges::count(touchedBefore, twin.Of->Body, &Touching::first) > 0;
         const float strongestPull = PULL_AGAINST_OBSTACLES * body->Mass * seconds / SUBSTEPS;
-        twin.Joint->setBreakingImpulseThreshold(isObstructed ? strongestPull : SIMD_INFINITY);
+        twin.Joint->setBreakingImpulseThreshold(IsObstructed(twin) ? strongestPull : SIMD_INFINITY);
+    }
+
+    static bool IsObstructed(const Twin& twin) {
+        return std::ranges::count(touchedBefore, twin.Of->Body, &Touching::first) > 0;
     }
 
     /// The library works out the speed of a kinematic piece from how far it is moved here.
@@ -266,7 +269,9 @@ private:
         body.lastPose = pose;
     }
 
+    /// Only an obstacle loads a joint. What a hand holds comes along when the headset finds it again far away.
     static bool IsOverloaded(const Twin& twin) {
+        if (!IsObstructed(twin)) return false;
         twin.Joint->calculateTransforms();
         const btTransform gap =
             twin.Joint->getCalculatedTransformA().inverseTimes(twin.Joint->getCalculatedTransformB());
@@ -281,7 +286,7 @@ private:
 
         for (const Twin& twin : twins) {
             FixedJoint* joint = twin.Of->Joint;
-            if (!joint || !IsFree(twin.Of->Body) || !IsOverloaded(twin)) continue;
+            if (!joint || !IsOverloaded(twin)) continue;
             Console::Guard(joint->OnBreak, [joint] { return joint->Describe(); });
             Destroy(twin.Of->Joint);
         }

@@ -129,6 +129,13 @@ TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
     EXPECT_LT(glm::distance(crate.Owner().Position(), Vec3(0.3f, 1, 0)), 0.01f);
     ASSERT_EQ(breaks, 0);
 
+    // The headset had lost the hand.
+    hand.SetPosition({2, 1, 0});
+    RunFrames();
+    hand.SetPosition({0, 1, 0});
+    RunSeconds(0.5f);
+    ASSERT_EQ(breaks, 0);
+
     // A trembling hand presses it against a table.
     Make(R"({"position": [0, 0.95, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
     for (const auto& [height, expected] : {std::pair(0.999f, 0), {0.86f, 0}, {0.84f, 1}}) {
