@@ -7,6 +7,7 @@
 #include "engine/data/TypeOf.h"
 #include "engine/physics/BulletMath.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/Simulation.h"
 
 // Rays are worked out here in closed form: the simulation's own ray tests are only good to a centimetre, which is
 // more than a key is wide.
@@ -59,6 +60,7 @@ void Collider::OnEnabled() {
 
 void Collider::OnDisabled() {
     std::erase(Physics::EnabledColliders(), this);
+    if (!IsTrigger) Simulation::WakeAll();
 }
 
 std::optional<Collider::Entry> BoxCollider::Enter(const Ray& ray, Vec3 scale) const {

@@ -12,6 +12,7 @@ namespace engine {
 
 /// A shape that rays and spheres can find and, unless it is a trigger, bodies bump into. It has its object's pose,
 /// scale and layer, and counts while it is active and enabled. Moving it costs nothing: the pose is read when asked.
+/// What moves with others lying on it needs a `Rigidbody`, too, or they may sleep on.
 class Collider : public Component {
 public:
     bool IsTrigger = false;

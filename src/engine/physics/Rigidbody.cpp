@@ -30,7 +30,7 @@ void Rigidbody::OnEnabled() {
 
 void Rigidbody::OnDisabled() {
     std::erase(Simulation::Bodies(), this);
-    for (Rigidbody* body : Simulation::Bodies()) body->WakeUp();  // what lay on this one falls
+    Simulation::WakeAll();
 }
 
 }  // namespace engine

@@ -313,12 +313,12 @@ void Simulation::Advance(float seconds) {
 
 void Simulation::Step(float seconds, int stepsToFollow) {
     static std::unique_ptr<Model> model;
-    if (!WakeDisturbedBodies()) return model.reset();
+    if (!IsAnythingMoving()) return model.reset();
 
     std::vector<Piece> pieces = FindPieces(Bodies(), Physics::EnabledColliders());
     if (!model || model->Pieces != pieces) {
         model = std::make_unique<Model>(std::move(pieces));
-        for (Rigidbody* body : Bodies()) body->WakeUp();  // what it lay on may have gone
+        WakeAll();
     }
     model->Step(seconds, stepsToFollow);
 }
@@ -328,22 +328,24 @@ std::vector<Rigidbody*>& Simulation::Bodies() {
     return bodies;
 }
 
-bool Simulation::WakeDisturbedBodies() {
+void Simulation::WakeAll() {
+    for (Rigidbody* body : Bodies()) body->WakeUp();
+}
+
+bool Simulation::IsAnythingMoving() {
     if (std::ranges::none_of(Bodies(), IsFree)) return false;
 
-    std::vector<Bounds> swept;
+    const auto isInTheWay = [](const Collider* part) { return !part->IsTrigger && part->IsActiveAndEnabled(); };
+    bool isAnything = false;
     for (Rigidbody* body : Bodies()) {
         const auto pose = PoseOf(body->Owner());
-        if (std::exchange(body->lastPose, pose).value_or(pose) == pose) continue;
-        body->WakeUp();
-        for (const Collider* collider : body->GetComponentsInChildren<Collider>())
-            if (!collider->IsTrigger && collider->IsActiveAndEnabled()) swept.push_back(collider->WorldBounds());
+        const bool wasMoved = std::exchange(body->lastPose, pose).value_or(pose) != pose;
+        if (wasMoved) body->WakeUp();
+        const bool mayCarryOthers =
+            wasMoved && std::ranges::any_of(body->GetComponentsInChildren<Collider>(), isInTheWay);
+        isAnything |= mayCarryOthers || (IsFree(body) && !body->isSleeping);
     }
-    for (const Bounds& bounds : swept)
-        for (const Collider* near : Physics::OverlapSphere(bounds.Center, glm::length(bounds.Size)))
-            if (auto* body = near->IsTrigger ? nullptr : near->GetComponentInParent<Rigidbody>()) body->WakeUp();
-
-    return std::ranges::any_of(Bodies(), [](const Rigidbody* body) { return IsFree(body) && !body->isSleeping; });
+    return isAnything;
 }
 
 }  // namespace engine

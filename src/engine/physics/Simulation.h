@@ -15,6 +15,7 @@ public:
     static void Advance(float seconds);
 
 private:
+    friend class Collider;
     friend class Rigidbody;
 
     class Model;
@@ -23,8 +24,10 @@ private:
     /// frame would make a jerk of every movement.
     static void Step(float seconds, int stepsToFollow);
     static std::vector<Rigidbody*>& Bodies();
-    /// Wakes the free bodies that were disturbed, and answers whether any is awake.
-    static bool WakeDisturbedBodies();
+    /// For when something has gone on which others may have lain.
+    static void WakeAll();
+    /// Whether a free body is awake, or code has moved what others may lie on.
+    static bool IsAnythingMoving();
 };
 
 }  // namespace engine

@@ -82,12 +82,23 @@ TEST_F(PhysicsTest, ABodyFallsThroughTriggersLandsSleepsAndIsPushedAwake) {
 
 TEST_F(PhysicsTest, WhatLayOnAThingThatGoesFalls) {
     Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
-    Rigidbody& lower = MakeCrate({0, 0, 0});
-    Rigidbody& upper = MakeCrate({0, 0.2f, 0});
-    ASSERT_TRUE(RunUntil([&] { return lower.IsSleeping() && upper.IsSleeping(); }, 3));
-    Destroy(&lower.Owner());
-    RunSeconds(1);
-    EXPECT_NEAR(upper.Owner().Position().y, 0, 0.01);
+    const std::pair<const char*, void (*)(GameObject&)> ways[] = {
+        {"destroyed", [](GameObject& support) { Destroy(&support); }},
+        {"switched off", [](GameObject& support) { support.GetComponent<BoxCollider>()->SetEnabled(false); }},
+        {"moved by code", [](GameObject& support) { support.SetPosition(RIGHT); }},
+    };
+    for (const auto& [way, leave] : ways) {
+        SCOPED_TRACE(way);
+        const Ptr<Rigidbody> lower = &MakeCrate({0, 0, 0});
+        lower->IsKinematic = true;
+        Rigidbody& upper = MakeCrate({0, 0.2f, 0});
+        ASSERT_TRUE(RunUntil([&] { return upper.IsSleeping(); }, 3));
+        leave(lower->Owner());
+        RunSeconds(1);
+        EXPECT_NEAR(upper.Owner().Position().y, 0, 0.01);
+        Destroy(&upper.Owner());
+        if (lower) Destroy(&lower->Owner());
+    }
 }
 
 TEST_F(PhysicsTest, WhatIsBeyondTheLibrarysReachBumpsIntoNothing) {
