@@ -77,6 +77,8 @@ public:
     /// Of its nearest corner, in metres.
     float GetDistanceFromCamera() const;
 
+    /// By the selection, or in a tracked hand.
+    bool IsHeld() const { return joint || HoldState == HoldStateEnum::Held; }
     void Pause();
     void Resume();
     /// Back to the resting pose at once. The selection manager is not told.

@@ -2,21 +2,12 @@
 
 #include "core/interaction/FloatingHoldable.h"
 #include "engine/Engine.h"
-#include "engine/physics/FixedJoint.h"
 #include "engine/render/light/Light.h"
 #include "flow/SceneManager.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/rooms/Room.h"
 
 namespace game {
-namespace {
-
-bool IsHeld(const FloatingHoldable& holdable) {
-    const bool isInTrackedHand = holdable.GetComponent<engine::FixedJoint>();
-    return isInTrackedHand || holdable.HoldState == FloatingHoldable::HoldStateEnum::Held;
-}
-
-}  // namespace
 
 ENGINE_REGISTER(HeldLamp);
 
@@ -24,7 +15,7 @@ void HeldLamp::OnStep() {
     const Room* room = SceneManager::Instance ? SceneManager::Instance->CurrentRoom() : nullptr;
     const auto* lights = room ? room->GetComponent<LightmapRoom>() : nullptr;
     const auto* holdable = GetComponentInParent<FloatingHoldable>();
-    NeedComponent<engine::Light>().SetEnabled(lights && lights->LightsOn() && holdable && IsHeld(*holdable));
+    NeedComponent<engine::Light>().SetEnabled(lights && lights->LightsOn() && holdable && holdable->IsHeld());
 }
 
 }  // namespace game

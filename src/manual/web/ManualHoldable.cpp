@@ -52,7 +52,7 @@ Selectable& ManualHoldable::ShownViewButton() const {
 }
 
 bool ManualHoldable::IsHeld() const {
-    return NeedComponent<FloatingHoldable>().HoldState == FloatingHoldable::HoldStateEnum::Held;
+    return NeedComponent<FloatingHoldable>().IsHeld();
 }
 
 void ManualHoldable::PrintCover() {
