@@ -168,7 +168,7 @@ TEST_F(PhysicsTest, WhatLeansOnOtherThingsComesToRest) {
         std::vector<Rigidbody*> things;
         for (int i = 0; i < 4; ++i) {
             const auto any = [] { return Random::Logic().Range(-1.0f, 1.0f); };
-            Rigidbody& thing = *things.emplace_back(&MakeCrate({any() * 0.1f, 0.1f + 0.2f * i, any() * 0.1f}));
+            Rigidbody& thing = *things.emplace_back(&MakeCrate({any() * 0.1f, 0.3f + 0.3f * i, any() * 0.1f}));
             thing.Mass = i % 2 ? 3 : 0.3f;
             thing.GetComponent<BoxCollider>()->Size = {0.4f, i % 2 ? 0.14f : 0.02f, 0.3f};
             thing.Owner().SetRotation(Euler(any() * 40, any() * 180, any() * 40));
