@@ -8,13 +8,17 @@
 #include "app/ChosenRound.h"
 #include "app/LaunchOptions.h"
 #include "core/Bomb.h"
+#include "core/interaction/Layers.h"
 #include "core/interaction/Selectable.h"
+#include "core/interaction/SelectableArea.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Application.h"
 #include "engine/Engine.h"
 #include "engine/data/Resources.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/Preload.h"
 #include "engine/scene/Scenes.h"
@@ -151,6 +155,28 @@ BENCHMARK_CAPTURE(TurningBomb, NotDrawn, Display::None, QualityLevel::Low)->Appl
 BENCHMARK_CAPTURE(TurningBomb, Low, Display::OffScreen, QualityLevel::Low)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, Medium, Display::OffScreen, QualityLevel::Medium)->Apply(AsFrames);
 BENCHMARK_CAPTURE(TurningBomb, High, Display::OffScreen, QualityLevel::High)->Apply(AsFrames);
+
+/// What a pointer does in each frame, from corner to corner of the window. The longest is the first, which readies the
+/// meshes for rays.
+void PointingAtBomb(benchmark::State& state) {
+    Game game(Display::None, QualityLevel::Low);
+    game.HoldBomb();
+    const engine::Camera& camera = *engine::Camera::Main();
+    const auto point = [&camera](int frame) {
+        const engine::Ray ray = camera.ViewportPointToRay(engine::Vec2(frame % 100 / 100.0f));
+        const auto hits = engine::Physics::RaycastAll(ray, 1000, engine::MaskOf(layers::INTERACTIVE));
+        benchmark::DoNotOptimize(SelectableArea::AimedAt(ray, hits));
+    };
+    double& longest = state.counters["longest_ms"].value;
+    for (int frame = 0; frame < 100; ++frame) {
+        const double before = MillisecondsOfThisThread();
+        point(frame);
+        longest = std::max(longest, MillisecondsOfThisThread() - before);
+    }
+    int frame = 0;
+    for (auto _ : state) point(++frame);
+}
+BENCHMARK(PointingAtBomb)->Unit(benchmark::kMicrosecond)->Iterations(200000);
 
 /// The left hand turns the bomb before the eyes, and the right one moves over it. The calls are those of both eyes,
 /// the shadows and the mirror.

@@ -32,21 +32,36 @@ float GapBetween(const engine::Ray& ray, const engine::MeshRenderer& core) {
     return std::max(gap, ON_CORE);
 }
 
+/// Seen from the side, an area reaches over a part of its neighbour. So of these areas, the nearest relative of what
+/// shows counts.
+SelectableArea* AreaOfWhatShows(const engine::Ray& ray, const std::vector<SelectableArea*>& areas) {
+    const engine::Renderer* seen = engine::Renderer::FirstAlong(ray);
+    for (const engine::GameObject* object = seen ? &seen->Owner() : nullptr; object; object = object->Parent()) {
+        const auto relative = std::ranges::find_if(
+            areas, [object](const SelectableArea* area) { return area->Selectable->Owner().IsInside(*object); });
+        if (relative != areas.end()) return *relative;
+        const auto* node = object->GetComponent<Selectable>();
+        if (node && node->IsSelectableAreaActive()) return node->SelectableArea;
+    }
+    return areas.front();
+}
+
 }  // namespace
 
 ENGINE_REGISTER(SelectableArea);
 
 SelectableArea* SelectableArea::AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits) {
-    std::vector<SelectableArea*> rivals;
+    std::vector<SelectableArea*> areas;
     for (const engine::RaycastHit& hit : hits) {
         auto* area = hit.Collider->GetComponent<SelectableArea>();
-        if (area && area->Core)
-            rivals.push_back(area);
-        else if (rivals.empty())
-            return area;
+        if (!area || !area->Selectable) break;
+        areas.push_back(area);
     }
-    if (rivals.size() < 2) return rivals.empty() ? nullptr : rivals.front();
-    return std::ranges::min(rivals, {}, [&ray](const SelectableArea* area) { return GapBetween(ray, *area->Core); });
+    SelectableArea* aimedAt = areas.empty() ? nullptr : AreaOfWhatShows(ray, areas);
+    if (!aimedAt || !aimedAt->Core) return aimedAt;
+    return std::ranges::min(areas, {}, [&ray](const SelectableArea* area) {
+        return area->Core ? GapBetween(ray, *area->Core) : engine::Physics::ANY_DISTANCE;
+    });
 }
 
 float SelectableArea::DistanceToCore(Vec3 point) const {

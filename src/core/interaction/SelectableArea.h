@@ -22,8 +22,9 @@ public:
     /// For thin things whose areas overlap: the thing itself.
     engine::OptionalPtr<engine::MeshRenderer> Core;
 
-    /// The area of the first of a ray's hits, if it has one; among areas with a core, that whose core the ray comes
-    /// nearest to.
+    /// The area that a ray with these hits is aimed at: that of the node which shows there or, beside the nodes, the
+    /// first of those that stand on what shows. Among areas with a core, it is that whose core the ray comes nearest
+    /// to.
     static SelectableArea* AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits);
 
     /// Metres from its nearest edge. It must have a core.

@@ -22,6 +22,8 @@ struct Bounds {
 
     Vec3 Min() const { return Center - Size * 0.5f; }
     Vec3 Max() const { return Center + Size * 0.5f; }
+    /// Whether the ray goes through it.
+    bool IsMetBy(const Ray& ray) const;
     /// The smallest box around both.
     Bounds With(const Bounds& other) const {
         return Between(glm::min(Min(), other.Min()), glm::max(Max(), other.Max()));

@@ -64,21 +64,11 @@ void MeshCollider::ForEachTriangle(Vec3 scale, Visit visit) const {
 }
 
 std::optional<Collider::Entry> MeshCollider::Enter(const Ray& ray, Vec3 scale) const {
-    const float mirroring = scale.x * scale.y * scale.z < 0 ? -1.0f : 1.0f;
     std::optional<Entry> first;
-    ForEachTriangle(scale, [&](Vec3 a, Vec3 b, Vec3 c) {
-        const Vec3 normal = glm::cross(b - a, c - a);
-        const float approach = glm::dot(normal, ray.Direction);
-        if (approach * mirroring >= 0) return;
-        const float along = glm::dot(normal, a - ray.Origin) / approach;
-        if (along < 0 || (first && first->Along <= along)) return;
-
-        const auto passesInside = [&](Vec3 from, Vec3 to) {
-            return glm::dot(glm::cross(from - ray.Origin, to - from), ray.Direction) * mirroring <= 0;
-        };
-        if (passesInside(a, b) && passesInside(b, c) && passesInside(c, a))
-            first = Entry{along, glm::normalize(normal) * mirroring};
-    });
+    for (std::size_t submesh = 0; Mesh && submesh < Mesh->Submeshes().size(); ++submesh) {
+        const auto hit = Mesh->Raycast({ray.Origin / scale, ray.Direction / scale}, submesh);
+        if (hit && (!first || hit->Along < first->Along)) first = {hit->Along, glm::normalize(hit->Normal / scale)};
+    }
     return first;
 }
 

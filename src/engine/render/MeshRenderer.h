@@ -13,6 +13,7 @@ public:
     engine::Mesh& OwnMesh();
 
     engine::Bounds LocalBounds() const override;
+    std::optional<float> DistanceAlong(const Ray& ray) const override;
     void Submit(DrawList& list) override;
 
 private:

@@ -34,6 +34,18 @@ Material& Renderer::OwnMaterial(std::size_t index) {
     return *ownMaterials[index];
 }
 
+const Renderer* Renderer::FirstAlong(const Ray& ray) {
+    const Renderer* first = nullptr;
+    float nearest = std::numeric_limits<float>::infinity();
+    for (const Renderer* renderer : All()) {
+        const std::optional<float> distance = renderer->DistanceAlong(ray);
+        if (!distance || *distance >= nearest) continue;
+        first = renderer;
+        nearest = *distance;
+    }
+    return first;
+}
+
 void Renderer::SubmitMesh(DrawList& list, const Mesh& mesh, const Texture* texture) const {
     for (std::size_t i = 0; i < mesh.Submeshes().size(); ++i) {
         if (mesh.Submeshes()[i].empty()) continue;

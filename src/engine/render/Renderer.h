@@ -26,10 +26,15 @@ public:
     /// The material to change for this object alone: copied when it is first asked for, and gone with the renderer.
     Material& OwnMaterial(std::size_t index = 0);
 
+    /// What shows along a ray, other than print, light, and glass and the like; none when there is nothing.
+    static const Renderer* FirstAlong(const Ray& ray);
+
     virtual engine::Bounds LocalBounds() const = 0;
     /// In the world.
     engine::Bounds Bounds() const { return LocalBounds().Transformed(Owner().WorldMatrix()); }
 
+    /// The metres to what it shows along a ray, if nothing shows through that.
+    virtual std::optional<float> DistanceAlong(const Ray&) const { return std::nullopt; }
     /// Hands in what it shows. Never called without a graphics device.
     virtual void Submit(DrawList& list) = 0;
 

@@ -8,7 +8,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Material.h"
 #include "engine/render/assets/Mesh.h"
 #include "support/GameTest.h"
 #include "support/TestControls.h"
@@ -146,6 +147,31 @@ TEST_F(SelectableTest, OneKeyOfATemplateGivesAHitAreaAndAnOutlineOfTheMeshsSize)
     EXPECT_NEAR(rim.Center.y, 0.005f, 0.001);
     key.SetHighlight(false);
     EXPECT_TRUE(OutlinesOf(key).Items.empty());
+}
+
+TEST_F(SelectableTest, FromTheSideARayMeansWhatShowsNotTheTallerAreaInFrontOfIt) {
+    MakeTestInput(ControlType::Mouse);
+    const char* key = R"("box": [0.02, 0.01, 0.02],
+                         "selectable": {"HitBox": {"Center": [0, 0.02, 0], "Size": [0.04, 0.04, 0.04]}})";
+    Selectable& panel = *Make(fmt::format(R"({{"box": [0.2, 0.002, 0.1],
+        "components": [{{"type": "Selectable", "ChildRowLength": 2, "Children": ["Near", "Far"]}}], "children": [
+            {{"name": "Near", "position": [-0.02, 0, 0], {0}}}, {{"name": "Far", "position": [0.02, 0, 0], {0}}},
+            {{"name": "Pane", "position": [0, 0.05, 0], "box": [0.4, 0.001, 0.1]}}]}})",
+                                          key))
+                             .GetComponent<Selectable>();
+    MeshRenderer& pane = *panel.Owner().Find("Pane")->GetComponent<MeshRenderer>();
+    pane.SetMaterial(Material::Unlit(WHITE, Blending::Transparent));
+    panel.OnDrillTo();
+    const auto meant = [](Vec3 place) {
+        const Vec3 way = glm::normalize(Vec3(1, -1, 0));
+        const Ray ray{place - way, way};
+        const SelectableArea* area = SelectableArea::AimedAt(ray, Physics::RaycastAll(ray, 2));
+        return area ? area->Selectable->Name() : "nothing";
+    };
+    EXPECT_EQ(meant({0.02f, 0.005f, 0}), "Far") << "through the glass over it";
+    EXPECT_EQ(meant({-0.02f, 0.005f, 0}), "Near");
+    EXPECT_EQ(meant({0.037f, 0.001f, 0}), "Near") << "beside both, the first area counts";
+    EXPECT_EQ(meant({0.09f, 0.001f, 0}), "nothing");
 }
 
 TEST_F(SelectableTest, UnderTouchWhatCanBeTappedShowsAndIsSweptWhileThePlayerIsIdle) {

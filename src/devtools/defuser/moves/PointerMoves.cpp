@@ -33,9 +33,10 @@ engine::Button* ButtonAt(Vec2 pixel) {
 }
 
 const Selectable* SelectableAt(const engine::Camera& camera, Vec2 pixel) {
-    const auto hit = engine::Physics::Raycast(camera.ScreenPointToRay(pixel), engine::Physics::ANY_DISTANCE,
-                                              engine::MaskOf(layers::INTERACTIVE));
-    const auto* area = hit ? hit->Collider->GetComponent<SelectableArea>() : nullptr;
+    const engine::Ray ray = camera.ScreenPointToRay(pixel);
+    const auto hits =
+        engine::Physics::RaycastAll(ray, engine::Physics::ANY_DISTANCE, engine::MaskOf(layers::INTERACTIVE));
+    const SelectableArea* area = SelectableArea::AimedAt(ray, hits);
     return area ? area->Selectable.Get() : nullptr;
 }
 

@@ -50,8 +50,21 @@ int Mesh::TriangleCount() const {
     return static_cast<int>(corners / 3);
 }
 
+std::optional<TriangleTree::Hit> Mesh::Raycast(const Ray& ray, std::size_t submesh) const {
+    for (std::size_t made = trees.size(); made < submeshes.size(); ++made) {
+        const auto place = [&](std::size_t corner) { return vertices[submeshes[made][corner]].Position; };
+        std::vector<TriangleTree::Triangle> triangles;
+        triangles.reserve(submeshes[made].size() / 3);
+        for (std::size_t i = 0; i + 2 < submeshes[made].size(); i += 3)
+            triangles.push_back({place(i), place(i + 1), place(i + 2)});
+        trees.emplace_back(std::move(triangles));
+    }
+    return trees[submesh].Raycast(ray);
+}
+
 void Mesh::MarkChanged() {
     bounds.reset();
+    trees.clear();
     revision.Advance();
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/math/Color.h"
 #include "engine/math/Shapes.h"
+#include "engine/math/TriangleTree.h"
 #include "engine/render/Revision.h"
 
 namespace engine {
@@ -43,6 +44,8 @@ public:
 
     const engine::Bounds& Bounds() const;
     int TriangleCount() const;
+    /// Where a ray in the mesh's own space first meets a submesh from the side on which it is seen.
+    std::optional<TriangleTree::Hit> Raycast(const Ray& ray, std::size_t submesh) const;
     const engine::Revision& Revision() const { return revision; }
 
 private:
@@ -51,6 +54,7 @@ private:
     std::vector<Vertex> vertices;
     std::vector<Indices> submeshes;
     mutable std::optional<engine::Bounds> bounds;
+    mutable std::vector<TriangleTree> trees;  ///< one for each submesh, made for the first ray
     engine::Revision revision;
 };
 
