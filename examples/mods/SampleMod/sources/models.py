@@ -73,15 +73,20 @@ def pump():
 def chest():
     side, top = .5, FLOOR + RIM
     slots = [(PITCH * (i % 2 - .5), PITCH * (.5 - i // 2)) for i in range(4)]
+    inside, between = PITCH + OPENING, PITCH - OPENING
+    wide = (side - inside) / 2
+
+    def board(w, h, x=0, y=0):
+        return solid('oak', rect(w, h, x=x, y=y, n=1), rounded(top, .002, FLOOR, 1), closed=True)
 
     def face():
+        boards = [[board(wide, side, k * (side - wide) / 2), board(inside, wide, 0, k * (side - wide) / 2),
+                   board(between, OPENING, 0, k * PITCH / 2)] for k in (-1, 1)]
         corners = [solid('brass', poly((0, 0), (-.06, 0), (-.06, -.018), (-.018, -.018), (-.018, -.06), (0, -.06)),
                          [(0, top - .04), (0, top + .002), (.001, top + .003)],
                          at=(x * (side / 2 + .002), y * (side / 2 + .002), 0), rot=(0, 0, 90 * k))
                    for k, (x, y) in enumerate(((1, 1), (-1, 1), (-1, -1), (1, -1)))]
-        return [solid('oak', rect(side, r=.004, n=1), [(.012, FLOOR), (0, FLOOR), *rounded(top, .004, steps=1)[1:]],
-                      [(rect(OPENING, r=.010, x=x, y=y, n=2), None) for x, y in slots]),
-                corners, dome('brass', .007, .004, (0, 0, top), 10, 2)]
+        return [boards, board(inside, between), corners, dome('brass', .007, .004, (0, 0, top), 10, 2)]
 
     rear = list(spread(face()))
     for piece in rear:
@@ -125,8 +130,9 @@ def cabin():
         return made
 
     part('Walls', [wall(turn, 3.6, 1.8) for turn in (0, 90, 180, 270)],
-         solid('wood', rect(3.6, n=1), [(0, 0)], grid=.6),
-         solid('wood', rect(3.6, n=1), [(0, 0)], at=(0, 0, 2.5), rot=(180, 0, 0)))
+         [solid('wood', rect(.2, 3.6, n=1), [(0, -.004), (.003, 0)], at=(.2 * k - 1.7, 0, z), rot=(turn, 0, 0),
+                grid=.6)
+          for z, turn in ((0, 0), (2.5, 180)) for k in range(18)])
     part('Table', solid('wood', rect(1.6, .9, .05, 0, .8, 2), rounded(.739, .008, .69, 1), grid=.2),
          flat('chart sea', rect(1.36, .7, 0, 0, .8, 1), (0, 0, .739), .0006),
          [flat('chart land', star(r, n, r * .72, 20), (x, y, .739), .0009)
