@@ -1,4 +1,4 @@
-"""Lesson board: a wide card in an oak frame, on two legs behind the table. It lies on its back; the origin is the
+"""Lesson board: a wide card in a brown frame, on two legs behind the table. It lies on its back; the origin is the
 card's middle."""
 import os, sys
 sys.path.append(os.path.dirname(os.path.abspath(__file__)))
