@@ -14,7 +14,7 @@ void main() {
     Item item = readItem();
     place = item.place;
     normal = item.normal;
-    bool isWood = has(item, WOOD);         // its models say where on a board each place lies
+    bool isWood = has(item, WOOD);         // then uv is the place on its board
     inObject = isWood ? vec3(uv * FIBRES, 0.0) : ownPlace;
     side = isWood ? vec3(0.0, 0.0, 1.0) : ownNormal.xyz;
     tint = item.colour.rgb;

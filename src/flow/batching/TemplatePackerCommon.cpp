@@ -47,8 +47,8 @@ ShaderEnum TemplatePackerCommon::ShaderOf(const Material& material) {
 
 bool TemplatePackerCommon::AreAlike(const Material& a, const Material& b) {
     const auto finish = [](const Material& m) {
-        return std::tie(m.Roughness, m.Metalness, m.Glow, m.Emission, m.Wears, m.IsWood, m.Blend, m.IsUnlit,
-                        m.IsTwoSided, m.IsAlwaysOnTop, m.RenderOrder, m.Outline, m.IsScanline);
+        return std::tie(m.Roughness, m.Metalness, m.Glow, m.Emission, m.Wears, m.Blend, m.IsUnlit, m.IsTwoSided,
+                        m.IsAlwaysOnTop, m.RenderOrder, m.Outline, m.IsScanline);
     };
     return finish(a) == finish(b);
 }
@@ -59,7 +59,7 @@ bool TemplatePackerCommon::ShouldSkipMaterial(const Material& material, const en
     if (std::ranges::count(limits.IgnoredShaders, ShaderOf(material))) return true;
     // The colour of these is read for more than the surface.
     if (material.BlendsTo || material.Halo > 0) return true;
-    if (!texture) return skipNoTexture || material.Pattern;
+    if (!texture) return skipNoTexture || material.Pattern || material.IsWood;
     if (texture->IsDistanceField() || std::ranges::count(limits.IgnoredTextures, texture)) return true;
 
     const char* reason = nullptr;

@@ -37,13 +37,21 @@ TEST_F(AssetsTest, AModelArrivesInTheGamesAxesWithItsNotes) {
 }
 
 TEST_F(AssetsTest, TheGrainRunsAlongEachBoard) {
+    const auto across = [](const Mesh& mesh) {
+        return glm::abs(mesh.Vertices().back().Uv - mesh.Vertices().front().Uv);
+    };
     const MeshPtr quad = MeshRecipes::Quad({3, 0.2f});
     for (const float turn : {0, 30, 90}) {
-        std::vector<Vertex> board = quad->Vertices();
-        for (Vertex& vertex : board) vertex.Position = Euler(0, 0, turn) * vertex.Position;
-        LayGrain(board, quad->Submeshes()[0]);
-        EXPECT_THAT(glm::abs(board.back().Uv - board.front().Uv), IsNear(Vec2(3, 0.2f))) << turn;
+        const auto board = std::make_shared<Mesh>(*quad);
+        for (Vertex& vertex : board->EditVertices()) vertex.Position = Euler(0, 0, turn) * vertex.Position;
+        EXPECT_THAT(across(*WithGrain(board, {Material::Get("wood")})), IsNear(Vec2(3, 0.2f))) << turn;
     }
+
+    const auto made = [&](const char* json) { return across(*Make(json).GetComponent<MeshRenderer>()->Mesh); };
+    EXPECT_THAT(made(R"({ "quad": [0.2, 3], "material": "wood" })"), IsNear(Vec2(3, 0.2f)));
+    EXPECT_THAT(made(R"({ "quad": [0.2, 3], "material": { "like": "wood", "texture": "models/grain.png" } })"),
+                IsNear(Vec2(1)))
+        << "a picture of wood has its place already";
 
     const Mesh& floor = *Models::GetPart("hall.glb#Floor").Mesh;
     std::set<float> shades;

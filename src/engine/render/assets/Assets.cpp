@@ -7,6 +7,7 @@
 #include "engine/data/ContentError.h"
 #include "engine/data/Json.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/assets/Boards.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/Mesh.h"
 #include "engine/render/assets/MeshRecipes.h"
@@ -95,6 +96,9 @@ void SetMaterial(GameObject& object, const Json& json) {
         renderer->Materials = FromJson<std::vector<MaterialPtr>>(json);
     else
         renderer->SetMaterial(FromJson<MaterialPtr>(json));
+    if (auto* solid = object.GetComponent<MeshRenderer>(); solid && solid->Mesh)
+        if (MeshPtr boards = WithGrain(solid->Mesh, solid->Materials); boards != solid->Mesh)
+            solid->Mesh = Charged(std::move(boards));
 }
 
 void SetShadow(GameObject& object, const Json& json) {

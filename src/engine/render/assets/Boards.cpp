@@ -4,6 +4,9 @@
 #include <map>
 #include <numeric>
 
+#include "engine/render/assets/Material.h"
+#include "engine/render/assets/Mesh.h"
+
 namespace engine {
 namespace {
 
@@ -18,7 +21,7 @@ class Joints {
 public:
     Joints(const std::vector<Vertex>& vertices, const Mesh::Indices& corners) : next(vertices.size()) {
         std::iota(next.begin(), next.end(), 0);
-        for (std::size_t i = 0; i + 2 < corners.size(); i += 3)
+        for (std::size_t i = 0; i < corners.size(); i += 3)
             for (const std::size_t other : {i + 1, i + 2}) Join(corners[i], corners[other]);
         // A corner has a vertex for each side that meets there, one after another. Those of a board that touches it
         // come elsewhere.
@@ -37,24 +40,22 @@ private:
     Mesh::Indices next;
 };
 
-/// How a board's surface is spread round its middle.
-class Spread {
-public:
-    void Add(Vec3 a, Vec3 b, Vec3 c) {
+/// How the surface of these triangles is spread round its middle.
+glm::mat3 SpreadOf(const std::vector<Vertex>& vertices, const Mesh::Indices& corners) {
+    float area = 0;
+    Vec3 places{0};
+    glm::mat3 squares{0};
+    const Vec3 origin = vertices[corners[0]].Position;  // from afar, rounding would count for more than the shape
+    for (std::size_t i = 0; i < corners.size(); i += 3) {
+        const Vec3 a = vertices[corners[i]].Position - origin, b = vertices[corners[i + 1]].Position - origin,
+                   c = vertices[corners[i + 2]].Position - origin, sum = a + b + c;
         const float part = glm::length(glm::cross(b - a, c - a)) / 24;
-        const Vec3 sum = a + b + c;
         area += 12 * part;
         places += 4 * part * sum;
         for (const Vec3 one : {a, b, c, sum}) squares += part * glm::outerProduct(one, one);
     }
-
-    glm::mat3 RoundMiddle() const { return squares - glm::outerProduct(places, places) / std::max(area, 1e-12f); }
-
-private:
-    float area = 0;
-    Vec3 places{0};
-    glm::mat3 squares{0};
-};
+    return squares - glm::outerProduct(places, places) / std::max(area, 1e-12f);
+}
 
 /// The direction in which it reaches furthest.
 Vec3 LongestWay(glm::mat3 spread) {
@@ -69,43 +70,40 @@ Vec3 LongestWay(glm::mat3 spread) {
     return Normalized(longest);
 }
 
-struct Grain {
-    Vec3 Along, Across;
-    Vec2 Start;
-    float Shade;
-};
-
-Grain GrainOf(const Spread& board, int number) {
-    const glm::mat3 spread = board.RoundMiddle();
+void LayGrain(std::vector<Vertex>& vertices, const Mesh::Indices& board, int number) {
+    const glm::mat3 spread = SpreadOf(vertices, board);
     const Vec3 along = LongestWay(spread);
     const glm::mat3 flatten = glm::mat3(1) - glm::outerProduct(along, along);
     const Vec3 broad = LongestWay(flatten * spread * flatten);
-    const float chance = glm::fract(static_cast<float>(number) * GOLDEN_RATIO);
-    // The narrow sides have grain too, which goes on round the edge.
-    return {along, broad + 0.5f * glm::cross(along, broad), static_cast<float>(number) * GRAIN_BETWEEN_BOARDS,
-            1 - SHADES * chance};
+    const Vec3 across = broad + 0.5f * glm::cross(along, broad);  // goes on round the edge, on the narrow sides
+    const Vec2 start = static_cast<float>(number) * GRAIN_BETWEEN_BOARDS;
+    const float shade = 1 - SHADES * glm::fract(static_cast<float>(number) * GOLDEN_RATIO);
+    for (const std::uint32_t corner : board) {
+        Vertex& vertex = vertices[corner];
+        vertex.Uv = start + Vec2(glm::dot(vertex.Position, along), glm::dot(vertex.Position, across));
+        vertex.Colour = {shade, shade, shade};
+    }
 }
 
 }  // namespace
 
-void LayGrain(std::vector<Vertex>& vertices, const Mesh::Indices& corners) {
-    Joints joints(vertices, corners);
-    std::map<std::uint32_t, Spread> boards;
-    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) {
-        const std::uint32_t board = joints.Find(corners[i]);
-        const Vec3 origin = vertices[board].Position;
-        boards[board].Add(vertices[corners[i]].Position - origin, vertices[corners[i + 1]].Position - origin,
-                          vertices[corners[i + 2]].Position - origin);
+MeshPtr WithGrain(MeshPtr mesh, const std::vector<MaterialPtr>& materials) {
+    Mesh::Indices wood;
+    for (std::size_t i = 0; i < mesh->Submeshes().size() && !materials.empty(); ++i) {
+        const MaterialPtr& material = materials[std::min(i, materials.size() - 1)];
+        const Mesh::Indices& corners = mesh->Submeshes()[i];
+        if (material && material->IsWood && !material->Texture) wood.insert(wood.end(), corners.begin(), corners.end());
     }
-    std::map<std::uint32_t, Grain> grains;
+    if (wood.empty()) return mesh;
+
+    mesh = std::make_shared<Mesh>(*mesh);
+    std::vector<Vertex>& vertices = mesh->EditVertices();
+    Joints joints(vertices, wood);
+    std::map<std::uint32_t, Mesh::Indices> boards;
+    for (const std::uint32_t corner : wood) boards[joints.Find(corner)].push_back(corner);
     int number = 0;
-    for (const auto& [board, spread] : boards) grains[board] = GrainOf(spread, number++);
-    for (const std::uint32_t corner : corners) {
-        const Grain& grain = grains[joints.Find(corner)];
-        Vertex& vertex = vertices[corner];
-        vertex.Uv = grain.Start + Vec2(glm::dot(vertex.Position, grain.Along), glm::dot(vertex.Position, grain.Across));
-        vertex.Colour = {grain.Shade, grain.Shade, grain.Shade};
-    }
+    for (const auto& [joint, board] : boards) LayGrain(vertices, board, number++);
+    return mesh;
 }
 
 }  // namespace engine

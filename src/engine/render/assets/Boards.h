@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/render/assets/Mesh.h"
+#include "engine/render/assets/Assets.h"
 
 namespace engine {
 
-/// Makes boards of a submesh's vertices: whatever hangs together is one. Their `Uv` is then the place on the board, in
-/// metres along and across its grain, and each board gets a shade of its own.
-void LayGrain(std::vector<Vertex>& vertices, const Mesh::Indices& corners);
+/// The mesh with grain on all that is made of wood; itself, if nothing is. Whatever hangs together there is one board:
+/// the `Uv` of its vertices is the place on it, in metres along and across the grain, and it has a shade of its own.
+MeshPtr WithGrain(MeshPtr mesh, const std::vector<MaterialPtr>& materials);
 
 }  // namespace engine

@@ -25,7 +25,7 @@ public:
     Color Emission = BLACK;  ///< further light that it gives off
     float Halo = 0;          ///< strength of the soft glow round it: 1 for a lamp
     bool Wears = false;      ///< its paint chips off exposed edges
-    bool IsWood = false;     ///< its grain runs along the boards of a model, as `LayGrain` has laid it
+    bool IsWood = false;     ///< its grain runs along the boards that `WithGrain` finds in a mesh
 
     Blending Blend = Blending::Opaque;
     bool IsUnlit = false;  ///< shows its colour on the screen as written, whatever the light

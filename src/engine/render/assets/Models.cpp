@@ -25,11 +25,10 @@ public:
         for (PictureFile& picture : model.Pictures) textures.push_back(std::make_shared<Texture>(std::move(picture)));
         for (const ModelFile::Surface& surface : model.Surfaces) materials.push_back(MaterialOf(surface));
         for (ModelFile::Shape& shape : model.Shapes) {
-            Mesh& mesh = *meshes.emplace_back(std::make_shared<Mesh>());
-            for (std::size_t i = 0; i < shape.Submeshes.size(); ++i)
-                if (IsWood(shape.Surfaces[i])) LayGrain(shape.Vertices, shape.Submeshes[i]);
-            mesh.EditVertices() = std::move(shape.Vertices);
-            mesh.EditSubmeshes() = std::move(shape.Submeshes);
+            const auto mesh = std::make_shared<Mesh>();
+            mesh->EditVertices() = std::move(shape.Vertices);
+            mesh->EditSubmeshes() = std::move(shape.Submeshes);
+            meshes.push_back(WithGrain(mesh, MaterialsOf(shape)));
         }
     }
 
@@ -62,13 +61,17 @@ private:
         return material;
     }
 
-    bool IsWood(int surface) const { return surface != ModelFile::NONE && materials[surface]->IsWood; }
+    std::vector<MaterialPtr> MaterialsOf(const ModelFile::Shape& shape) const {
+        std::vector<MaterialPtr> own;
+        for (const int surface : shape.Surfaces)
+            own.push_back(surface == ModelFile::NONE ? nullptr : materials[surface]);
+        return own;
+    }
 
     void AddRenderer(int shape, GameObject& object) const {
         MeshRenderer& renderer = object.AddComponent<MeshRenderer>();
         renderer.Mesh = meshes[shape];
-        for (const int surface : model.Shapes[shape].Surfaces)
-            renderer.Materials.push_back(surface == ModelFile::NONE ? nullptr : materials[surface]);
+        renderer.Materials = MaterialsOf(model.Shapes[shape]);
     }
 
     static void AddNotes(const ModelFile::Node& node, GameObject& object) {
