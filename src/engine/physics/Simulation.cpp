@@ -18,8 +18,9 @@ namespace {
 
 /// A thrown thing must not pass through a table top between two looks.
 constexpr int SUBSTEPS = 4;
-constexpr int SOLVER_ROUNDS = 60;   ///< with fewer, piles creep and tremble
-constexpr float FRICTION = 0.75f;   ///< of each of two surfaces; the library multiplies them
+constexpr int SOLVER_ROUNDS = 60;  ///< with fewer, piles creep and tremble
+/// Of each of two surfaces; the library multiplies them. With more, a thrown bomb sticks between table and wall.
+constexpr float FRICTION = 0.65f;
 constexpr float OVERLAP = 0.0005f;  ///< metres that resting things lie in each other, so that they keep touching
 /// A body falls asleep once it has got no further than this for a while.
 constexpr float RESTING_DRIFT = 0.008f, RESTING_DEGREES = 2, SECONDS_UNTIL_SLEEP = 0.5f;
