@@ -48,13 +48,18 @@ protected:
         return *card;
     }
 
-    /// Ends when the tutorial has entered, and waits to start.
-    void Enter() {
+    /// Ends when the opening card's button is pressed.
+    void Begin() {
         ReachSetup();
         Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::Controls);
         Reach(State::Unlock);
         Hold(PixelOf(WaitFor<ControlsTutorialIntro>().Buttons().GetDefaultChild()));
         Release();
+    }
+
+    /// Ends when the tutorial has entered, and waits to start.
+    void Enter() {
+        Begin();
         Tutorial = &WaitFor<Screen>();
     }
 
@@ -131,6 +136,13 @@ protected:
         return names;
     }
 };
+
+TEST_F(Tutorials, ShowNoMarksInTheirFirstPicture) {
+    Begin();
+    ASSERT_TRUE(
+        RunUntil([this] { return (Tutorial = engine::World::FindComponent<ControlsTutorialScreen>()) != nullptr; }));
+    EXPECT_EQ(Marks(), "");
+}
 
 TEST_F(Tutorials, LeadTheMouseThroughEveryStepAndADetour) {
     EnterAndWait();

@@ -31,7 +31,7 @@ public:
     void Resume() { paused = false; }
 
 private:
-    void OnStarted() override { TakeDrawing(); }
+    void OnCreated() override { TakeDrawing(); }
     void OnLateStep() override;
 
     /// Hides all of a drawing that is new.
