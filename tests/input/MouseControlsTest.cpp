@@ -85,7 +85,7 @@ TEST_F(MouseControlsTest, ADefusalEndsWithTheWholeBombInSightUnlessThePlayerHasP
         {"has stepped back", stepBack, IsSeenWhole},
         {"steps back just after the game",
          [&] {
-             RunSeconds(1.1f);
+             RunSeconds(1.55f);
              stepBack();
          },
          IsSeenWhole},

@@ -19,7 +19,7 @@ using engine::Tween;
 const engine::Logger selectionLog("Input");
 
 /// How long a player who steps back does not yet see that this has been done for him, and lets go of the button.
-constexpr float SECONDS_FOR_THE_SAME_STEP = 0.5f;
+constexpr float SECONDS_FOR_THE_SAME_STEP = 0.8f;
 
 std::string_view NameForLog(const Selectable* node) {
     return node ? std::string_view(node->Name()) : "nothing";
