@@ -131,7 +131,7 @@ void KeypadButton::UpdateButtonOffsetTween(float offset) {
     position.y = baseLocalPosition.y + (isOutOfSight ? SunkOffset() : offset);
     Owner().SetLocalPosition(position);
     const auto* node = GetComponent<Selectable>();
-    if (node && node->Highlight) node->Highlight->Opacity = isOutOfSight ? 0 : 1;
+    if (node && node->Highlight) node->Highlight->Opacity = IsSunk() || isOutOfSight ? 0 : 1;
 }
 
 void KeypadButton::ResetBaseLocalPosition() {

@@ -16,6 +16,7 @@ struct KeypadButtonTest : GameTest, IButtonParent {
                        { "type": "KeypadButton", "ButtonHeightOverride": 0.01, "LED_Correct": "Right", "LED_Wrong": "Wrong" }],
         "children": [{ "name": "Right" }, { "name": "Wrong" }] })");
     KeypadButton& Button = *Key.GetComponent<KeypadButton>();
+    Highlightable& Outline = *Key.GetComponent<Highlightable>();
     bool Accepts = false, Locked = false;
     std::string Heard;
 
@@ -88,9 +89,10 @@ TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimOrOutlineA
         for (int frame = 0; frame < 48; ++frame) {
             RunFrames();
             EXPECT_THAT(Depth(), testing::AnyOf(testing::Le(HEIGHT), testing::FloatNear(SUNK, 1e-6f)));
-            EXPECT_EQ(Key.GetComponent<Highlightable>()->Opacity, Depth() > HEIGHT ? 0 : 1);
+            if (Depth() > HEIGHT) EXPECT_EQ(Outline.Opacity, 0);
         }
         EXPECT_NEAR(Depth(), end, 1e-6);
+        EXPECT_EQ(Outline.Opacity, end == 0 ? 1 : 0);
     };
     move(KeypadButton::AnimationState::Sink, SUNK);
     move(KeypadButton::AnimationState::Emerge, 0);
