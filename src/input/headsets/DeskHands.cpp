@@ -57,12 +57,16 @@ TrackedPose WorldPoseOf(const engine::GameObject& object) {
     return {object.Position(), object.Rotation()};
 }
 
-/// Round its hit area.
-engine::Bounds BoxOf(const FloatingHoldable& thing) {
+/// Its hit area, or nothing.
+const engine::Collider* ShapeOf(const FloatingHoldable& thing) {
     const Selectable* selectable = thing.GetComponent<Selectable>();
     const SelectableArea* area = selectable ? selectable->SelectableArea.Get() : nullptr;
-    return area && !area->Colliders.empty() ? area->Colliders.front()->WorldBounds()
-                                            : engine::Bounds{thing.Owner().Position()};
+    return area && !area->Colliders.empty() ? area->Colliders.front().Get() : nullptr;
+}
+
+engine::Bounds BoxOf(const FloatingHoldable& thing) {
+    const engine::Collider* shape = ShapeOf(thing);
+    return shape ? shape->WorldBounds() : engine::Bounds{thing.Owner().Position()};
 }
 
 /// From the middle of what is seen to the middle of the box: an open book has a page to the left of that.
@@ -192,6 +196,8 @@ engine::Task DeskHands::Fetch(engine::Ptr<FloatingHoldable> thing) {
     isOnErrand = true;
     const engine::Bounds box = BoxOf(*thing);
     TrackedPose grip{box.Center + Vec3(-1, 0, 1) * (box.Size / 2.0f - GRAB_DEPTH)};
+    // What leans or lies askew does not fill its box.
+    if (const engine::Collider* shape = ShapeOf(*thing)) grip.Position = shape->ClosestPoint(grip.Position);
     co_await CarryTo({}, grip);
     co_await engine::NextFrame();
     Wearer().FedHand(Side::Left).Set(GrabButton(), true);

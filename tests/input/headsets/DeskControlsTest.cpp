@@ -127,6 +127,14 @@ TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
     Press(Key::Space);
     EXPECT_LT(glm::distance(Bomb().Owner().Position(), place), 0.03f);
 
+    Bomb().Owner().SetRotation(engine::AngleAxis(40, engine::UP) * Bomb().Owner().Rotation());
+    Bomb().Owner().SetPosition(place + engine::UP * 0.15f);
+    RunSeconds(2);
+    PointAt(Bomb());
+    Press(Key::Space);
+    EXPECT_GT(Facing(Bomb()), 0.99f) << "also from where it fell";
+    Press(Key::Space);
+
     const MainMenu& dossier = *Round().Room->MainMenu;
     Press(Key::M);
     EXPECT_GT(Facing(dossier), 0.99f);
