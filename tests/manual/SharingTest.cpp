@@ -41,7 +41,7 @@ protected:
     std::filesystem::path copy;
 };
 
-TEST_F(SharingTest, ACopyIsMadeOnceAndOfferedWithItsWords) {
+TEST_F(SharingTest, ACopyOfThePresentManualIsOfferedWithItsWords) {
     static std::vector<engine::ShareSheet::Offer> offers;
     struct Sheet : engine::ShareSheet {
         void Share(const Offer& offer, std::function<void()>) override { offers.push_back(offer); }
@@ -49,14 +49,28 @@ TEST_F(SharingTest, ACopyIsMadeOnceAndOfferedWithItsWords) {
     engine::ShareSheet::SetInstance(std::make_unique<Sheet>());
 
     ManualSharingUtil::CallNativeShareForManualPDF();
-    AddResource(PDF, "not read again");
+    engine::WriteFile(copy, "with a reader's marks");
+    last_write_time(copy, last_write_time(copy) - std::chrono::hours(1));  // the game was built again since
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_EQ(engine::ReadFile(copy), "with a reader's marks");
+    AddResource(PDF, "the manual, worded better");
     ManualSharingUtil::CallNativeShareForManualPDF();
 
-    ASSERT_EQ(offers.size(), 2u);
+    ASSERT_EQ(offers.size(), 3u);
     EXPECT_EQ(offers[1].File, copy);
     EXPECT_EQ(offers[1].Title, "Send the manual to your experts");
-    EXPECT_EQ(engine::ReadFile(copy), "the manual");
+    EXPECT_EQ(engine::ReadFile(copy), "the manual, worded better");
     EXPECT_FALSE(Notice());
+}
+
+TEST_F(SharingTest, ACopyWithoutAFingerprintIsReplacedByAYoungerManual) {
+    create_directories(copy.parent_path());
+    engine::WriteFile(copy, "with a reader's marks");
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_EQ(engine::ReadFile(copy), "with a reader's marks");
+    last_write_time(copy, last_write_time(copy) - std::chrono::hours(1));
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_EQ(engine::ReadFile(copy), "the manual");
 }
 
 TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {

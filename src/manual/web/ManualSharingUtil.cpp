@@ -32,20 +32,37 @@ bool IsOnDisk(const fs::path& path) {
     return close(file) == 0 && isSynced;
 }
 
-/// The copy is never refreshed, so it gets its name only once it is whole.
-void CopyPackagedFile(const std::string& name, const fs::path& copy) {
-    sharingLog.Debug("Local file {0} does not exist. Reading from StreamingAssets...", copy.string());
-    const std::optional<std::string> bytes = engine::Resources::TryRead(name);
-    if (!bytes || bytes->empty()) return;
+fs::path FingerprintOf(const fs::path& copy) {
+    return copy.string() + ".fingerprint";
+}
+
+/// Its reader may have marked it since, so the manual that it was made from has left a fingerprint beside it. Older
+/// versions of the game left none; there the dates decide.
+bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs::path& copy) {
+    if (const auto noted = engine::ReadFile(FingerprintOf(copy))) return noted == fingerprint;
+    std::error_code unreadable;
+    return fs::last_write_time(copy, unreadable) >= fs::last_write_time(packaged, unreadable);
+}
+
+/// The copy gets its name only once it is whole. Whatever fails, there is the one that was there, or none.
+void BringUpToDate(const fs::path& copy, const fs::path& packaged) {
+    std::error_code failure;
+    const bool exists = fs::exists(copy, failure);
+    if (!exists) sharingLog.Debug("Local file {0} does not exist. Reading from StreamingAssets...", copy.string());
+    const std::string bytes = engine::ReadFile(packaged).value_or("");
+    const std::string fingerprint = fmt::format("{:016x}", std::hash<std::string>()(bytes));
+    if (bytes.empty() || (exists && IsCopyOf(packaged, fingerprint, copy))) return;
 
     sharingLog.Debug("Writing copy of PDF to {0} so it can be shared.", copy.string());
     const fs::path draft = fmt::format("{}.{}.tmp", copy.string(), getpid());
-    std::error_code failure;  // whatever fails, the caller finds no copy
     fs::create_directories(copy.parent_path(), failure);
     std::ofstream file(draft, std::ios::binary);
-    file << *bytes;
+    file << bytes;
     file.close();
-    if (file && IsOnDisk(draft)) fs::rename(draft, copy, failure);
+    if (file && IsOnDisk(draft)) {
+        fs::rename(draft, copy, failure);
+        if (!failure) std::ofstream(FingerprintOf(copy)) << fingerprint;
+    }
     fs::remove(draft, failure);
 }
 
@@ -63,10 +80,11 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     DoubleClick::Ignore();
     const std::string name = GetCodexaFolder() + GetManualFilepath();
     const fs::path copy = fs::absolute(engine::Application::PersistentDataPath / name);
+    const auto packaged = engine::Resources::Find(name);
+    if (packaged) BringUpToDate(copy, *packaged);
     std::error_code unreadable;
-    if (!fs::exists(copy, unreadable)) CopyPackagedFile(name, copy);
     if (!fs::exists(copy, unreadable)) {
-        if (const auto packaged = engine::Resources::Find(name)) FilePlaceNotice::Show(*packaged);
+        if (packaged) FilePlaceNotice::Show(*packaged);
         return sharingLog.Error("Could not find PDF manual to share: {0}", copy.string());
     }
 

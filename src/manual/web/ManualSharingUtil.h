@@ -12,7 +12,8 @@ public:
 
     /// Not at a stand, whose visitors would be left in whatever opens it.
     static bool IsOffered();
-    /// What is shared is a copy among the player's files, made once. Where nothing takes it, a notice tells its place.
+    /// What is shared is a copy among the player's files, made anew when the game has another one. Where nothing takes
+    /// it, a notice tells its place.
     static void CallNativeShareForManualPDF();
     /// Prints the address of the current language's web page, if there is one and it is not the one printed last.
     static void TellTerminal();
