@@ -70,7 +70,7 @@ void AudioDevice::Open() {
     current = opened;
     current->DecodeEffectsAhead();
     Mixer::StartRendering();
-    current->Play();
+    if (!EndsInTime([opened] { opened->Play(); }, LONGEST_OPENING)) return;
     current->watching = std::jthread(std::bind_front(&AudioDevice::ReplaceWhenLost, current.get()));
 }
 

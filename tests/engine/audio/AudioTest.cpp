@@ -50,6 +50,7 @@ protected:
         std::signal(SIGPIPE, SIG_IGN);
         mkfifo(card.c_str(), 0600);
         const int reader = open(card.c_str(), O_RDONLY | O_NONBLOCK);
+        fcntl(reader, F_SETPIPE_SZ, 1 << 18);  // SDL 3 fills it with silence even before the game plays
         setenv("SDL_AUDIODRIVER", "disk", /*replace=*/true);
         setenv("SDL_DISKAUDIOFILE", card.c_str(), /*replace=*/true);
         AudioDevice::Open();
