@@ -41,7 +41,11 @@ protected:
     static game::Selectable* Parent() { return Selection().GetCurrentParent(); }
     static game::Selectable* BombNode() { return Bomb().GetComponent<game::Selectable>(); }
     static bool IsHeld() { return Selection().GetCurrentFloatingHoldable(); }
-    static bool IsSeenWhole() { return IsHeld() && !Parent()->FocusOnInteraction; }
+    static bool IsSeenWhole() {
+        const game::Selectable* module = Parent();
+        while (module && !module->FocusOnInteraction) module = module->Parent;
+        return IsHeld() && !module;
+    }
     static game::HeldPose Pose() { return game::HeldPose::Of(Selection()); }
     static void Settle() { RunSeconds(1.5f); }
 

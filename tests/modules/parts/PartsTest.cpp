@@ -89,7 +89,7 @@ TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimOrOutlineA
         for (int frame = 0; frame < 48; ++frame) {
             RunFrames();
             EXPECT_THAT(Depth(), testing::AnyOf(testing::Le(HEIGHT), testing::FloatNear(SUNK, 1e-6f)));
-            EXPECT_TRUE(Depth() <= HEIGHT || Outline.Opacity == 0);
+            EXPECT_EQ(Outline.Opacity, end > 0 || Depth() > HEIGHT ? 0 : 1);
         }
         EXPECT_NEAR(Depth(), end, 1e-6);
         EXPECT_EQ(Outline.Opacity, end == 0 ? 1 : 0);
