@@ -322,6 +322,15 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_FALSE(IsAnyLibraryOpen());
 }
 
+TEST_F(ModLoading, ASettingsFolderThatCannotBeWrittenCostsNoModItsCode) {
+    InstallSample();
+    ReachSetup();
+    std::ofstream("data/Modsettings") << "in its place";
+    LoadMods();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Modsettings")));
+    EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
+}
+
 TEST_F(ModLoading, AnArchiveOfWhichNothingIsReadIsToldAndNoOther) {
     const std::string packedFolder = "b.bundle: content/templates: the game looks for this folder at the archive's top";
     const std::string thing = "{}", term = R"({ "a/b": "c" })", picture = engine::Resources::Read("cursors/arrow0.png");

@@ -63,15 +63,13 @@ void Mod::LoadSettingsAndAssemblies() {
 
 void Mod::LoadModSettings() {
     const fs::path source = modDirectory + "/modSettings.json";
-    const bool isNew = fs::exists(source) && !fs::exists(modSettingsPath);
-    if (FileUtilityHelper::OnlyReads) {
-        if (isNew) modSettingsPath = source;
-        return;
-    }
-    fs::create_directories(SettingsFolder());
-    if (isNew)
-        FileUtilityHelper::SaveText(modSettingsPath, ModFiles::Read(source, /*mostMegabytes=*/1),
-                                    /*usePersistentDataPath=*/false);
+    std::error_code toldByTheSave;
+    if (!FileUtilityHelper::OnlyReads) fs::create_directories(SettingsFolder(), toldByTheSave);
+    if (!fs::exists(source) || fs::exists(modSettingsPath, toldByTheSave)) return;
+    const std::string text = ModFiles::Read(source, /*mostMegabytes=*/1);
+    if (FileUtilityHelper::OnlyReads ||
+        !FileUtilityHelper::SaveText(modSettingsPath, text, /*usePersistentDataPath=*/false))
+        modSettingsPath = source;
 }
 
 void Mod::LoadModAssemblies() {
