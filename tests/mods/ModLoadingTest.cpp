@@ -322,6 +322,24 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     EXPECT_FALSE(IsAnyLibraryOpen());
 }
 
+TEST_F(ModLoading, AModWhoseLibraryIsRefusedBringsNothingAndGivesWayToAWholeOne) {
+    InstallSample();
+    const std::string library = SampleLibrary();
+    Write("SampleMod/SampleMod.so", Replaced(library, "Built against Vantorel ", "Built against Vantorel 9"));
+    LoadMods();
+    EXPECT_EQ(TakeErrors().size(), 1);
+    EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/SampleMod"));
+    EXPECT_THAT(Mods().LoadedMods(), IsEmpty());
+    EXPECT_THAT(Mods().ModMissions, IsEmpty());
+
+    std::filesystem::copy("mods/SampleMod", "mods/newer", std::filesystem::copy_options::recursive);
+    Write("newer/SampleMod.so", library);
+    LoadMods();
+    EXPECT_EQ(TakeErrors().size(), 1);
+    EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/SampleMod"));
+    EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
+}
+
 TEST_F(ModLoading, ASettingsFolderThatCannotBeWrittenCostsNoModItsCode) {
     InstallSample();
     ReachSetup();
@@ -329,6 +347,17 @@ TEST_F(ModLoading, ASettingsFolderThatCannotBeWrittenCostsNoModItsCode) {
     LoadMods();
     EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("Modsettings")));
     EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
+}
+
+TEST_F(ModLoading, ADamagedBundleIsReadAnewWhenItsModIsSwitchedOnAgain) {
+    Install("a", {});
+    Write("a/all.bundle", "PK");
+    LoadMods();
+    EXPECT_EQ(TakeErrors().size(), 1);
+    Switch("a", false);
+    Install("a", {{"templates/M.json", ModuleOfType("m")}});
+    Switch("a", true);
+    EXPECT_THAT(ModuleTypes(), ElementsAre("m"));
 }
 
 TEST_F(ModLoading, AnArchiveOfWhichNothingIsReadIsToldAndNoOther) {

@@ -55,7 +55,7 @@ void Mod::LoadSettingsAndAssemblies() {
     } catch (...) {
         ReportModProblem(logger, engine::LogLevel::Error, "Load of settings and assemblies for mod \"{0}\" failed: {1}",
                          modDirectory, ModSource::DescribeException());
-        isWhole = false;
+        IsWhole = false;
     }
     for (const std::string& warning : bundles.front()->Warnings)
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
@@ -122,7 +122,7 @@ void Mod::Attempt(const std::function<void()>& load) {
     } catch (...) {
         ReportModProblem(logger, engine::LogLevel::Error, "Load of mod \"{0}\" failed: {1}", ModID,
                          ModSource::DescribeException());
-        isWhole = false;
+        IsWhole = false;
     }
 }
 

@@ -22,6 +22,8 @@ public:
     std::vector<engine::Ptr<engine::GameObject>> ModObjects;
     /// Its pages for the manual: PDF files.
     const std::vector<std::string> ModuleManualPaths, NeedyModuleManualPaths, AppendixManualPaths;
+    /// False once anything was left out.
+    bool IsWhole = true;
 
     /// Runs nothing of the mod yet.
     explicit Mod(const ModInfo& info);
@@ -30,7 +32,8 @@ public:
     static std::filesystem::path SettingsFolder();
     const std::string& GetModPath() const { return modDirectory; }
 
-    /// Logs what fails; the bundles can be loaded all the same.
+    /// Logs what fails. The mod is not whole then, and without its code nobody could defuse its modules or light its
+    /// rooms, so its bundles are better left alone.
     void LoadSettingsAndAssemblies();
     void LoadModSettings();
     void LoadModAssemblies();
@@ -42,8 +45,6 @@ public:
     /// Takes in what the bundle holds. Throws when a template is damaged; anything else that is gets a line in the log
     /// and is left out.
     void LoadBundle(engine::Bundle& bundle);
-    /// False once anything was left out.
-    bool IsWhole() const { return isWhole; }
     /// After the last bundle, which may name the files of any other: frees them all, and makes the mod's terms known.
     void CloseBundles();
 
@@ -81,7 +82,6 @@ private:
     const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
     int tableCount = 0;
     std::size_t tableLines = 0;
-    bool isWhole = true;
     std::vector<std::shared_ptr<TableOfContentsMetaData>> tocs;
     std::vector<std::shared_ptr<Mission>> missions;
 };

@@ -140,7 +140,7 @@ private:
     engine::Task WorkUntil(std::function<bool()> isDone);
     engine::Task EndFrameWhenDue();
     /// Of the exception that is being handled.
-    void ReportFailureOf(const game::Mod& mod, const std::string& place);
+    void ReportFailureOf(game::Mod& mod, const std::string& place);
     Paths GetPathsToLoad(ModSourceEnum source) const;
     std::shared_ptr<game::Mod> FindLoadedMod(const std::string& modPath) const;
 
@@ -160,7 +160,8 @@ private:
     std::map<std::string, std::shared_ptr<game::Mod>> modsByID;  ///< those that are loaded, or are being
     std::vector<std::shared_ptr<game::Mod>> loadedMods;
     std::map<std::string, std::shared_ptr<game::Mod>> unloadedMods;
-    std::vector<std::shared_ptr<game::Mod>> replacedMods;  ///< by a new version; their code stays loaded
+    /// By a new version, or to be loaded anew since they were not whole. Their code stays loaded.
+    std::vector<std::shared_ptr<game::Mod>> replacedMods;
     /// Seeds pick by place in this list. A new module takes the place that was freed last.
     std::vector<RegisteredModule> loadedBombComponents;
     std::vector<std::size_t> freeModulePlaces;

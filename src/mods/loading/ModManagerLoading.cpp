@@ -163,13 +163,19 @@ Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
     const auto mod = std::make_shared<Mod>(*info);
     if (!ClaimID(mod)) co_return;
     mod->LoadSettingsAndAssemblies();
+    if (!mod->IsWhole) {
+        FaultyMods.insert(modPath);
+        modsByID.erase(mod->ModID);
+        replacedMods.push_back(mod);
+        co_return;
+    }
     co_await LoadModAssetBundles(mod);
     try {
         AddModContent(*mod);
     } catch (...) {
         ReportFailureOf(*mod, modPath);
     }
-    if (!mod->IsWhole()) FaultyMods.insert(modPath);
+    if (!mod->IsWhole) FaultyMods.insert(modPath);
     loadedMods.push_back(mod);
     modLoadingLog.Info("Finished loading mod at path: \"{0}\"", modPath);
 }
@@ -206,7 +212,7 @@ Task ModManager::UnloadMod(std::string modPath) {
         modLoadingLog.Info("Disabling mod at path: \"{0}\"", modPath);
         RemoveModContent(*mod);
         mod->Unload();
-        unloadedMods[modPath] = mod;
+        (mod->IsWhole ? unloadedMods[modPath] : replacedMods.emplace_back()) = mod;
         modsByID.erase(mod->ModID);
         std::erase(loadedMods, mod);
         if (!InstalledModInfos.contains(modPath)) {
@@ -245,9 +251,10 @@ Task ModManager::EndFrameWhenDue() {
     noteFrame();
 }
 
-void ModManager::ReportFailureOf(const Mod& mod, const std::string& place) {
+void ModManager::ReportFailureOf(Mod& mod, const std::string& place) {
     ReportModProblem(modLoadingLog, engine::LogLevel::Error, "Load of mod \"{0}\" failed: \n{1}\n{2}", mod.ModID,
                      ModSource::DescribeException(), place);
+    mod.IsWhole = false;
     FaultyMods.insert(mod.GetModPath());
 }
 
