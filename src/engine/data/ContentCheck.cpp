@@ -52,9 +52,18 @@ void ContentCheck::Try(const std::function<void()>& load) {
     }
 }
 
+std::vector<std::string> ContentCheck::Errors() const {
+    std::vector<std::string> causes = errors;
+    std::erase_if(causes, [this](const std::string& error) {
+        return std::ranges::any_of(errors,
+                                   [&error](const std::string& cause) { return error.ends_with(": " + cause); });
+    });
+    return causes;
+}
+
 void ContentCheck::Include(const ContentCheck& other, const std::string& place) {
     tried += other.tried;
-    for (const std::string& error : other.errors) Fail(place + ": " + error);
+    for (const std::string& error : other.Errors()) Fail(place + ": " + error);
 }
 
 void ContentCheck::Fail(const std::string& error) {

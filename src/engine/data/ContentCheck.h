@@ -29,7 +29,8 @@ public:
     /// Adds what another check has found, in a place such as an archive.
     void Include(const ContentCheck& other, const std::string& place);
 
-    const std::vector<std::string>& Errors() const { return errors; }
+    /// Without those that another one causes: a mistake in one file also fails all that use it.
+    std::vector<std::string> Errors() const;
     bool AreOnlyTranslationsWrong() const { return !errors.empty() && std::ssize(errors) == wrongTranslations; }
     int Tried() const { return tried; }
 

@@ -164,6 +164,12 @@ TEST_F(BundleTest, AReferenceLeftOutIsNamedUnlessItMayBeOrIsLeftToOthers) {
                             HasSubstr("Spare: templates/Base.json: Base: Pointing: Needed: it must name")));
 }
 
+TEST_F(BundleTest, AMistakeIsToldOnceHoweverManyUseItsFile) {
+    EXPECT_THAT(
+        MistakesIn({{"templates/A.json", R"({ "scale": "large" })"}, {"templates/B.json", R"({ "use": "A" })"}}),
+        ElementsAre(StartsWith("templates/A.json: ")));
+}
+
 TEST_F(BundleTest, AnOptionalReferenceIsNamedWhereItsUserNeedsIt) {
     const std::string room = R"({ "use": "rooms/Facility",
                                   "components": [ { "type": "FacilityRoom", "BombSpawnPosition": null } ] })";
