@@ -53,11 +53,13 @@ TEST_F(Missions, ADatabaseIsTidiedByIdentifier) {
 TEST_F(Missions, TheContentCheckNamesThePlaceOfAMistake) {
     AddResource("MissionData/MissionDatabase.json", R"({
         "Missions": [{"ID": "firsttime"}, {"ID": "firsttime"},
-            {"ID": "idle", "GeneratorSetting": {"ComponentPools": [{"Count": 1, "ComponentTypes": ["Wires", "NeedyKnob"]}]}}],
+            {"ID": "idle", "GeneratorSetting": {"ComponentPools": [{"Count": 1, "ComponentTypes": ["Wires", "NeedyKnob"]}]}},
+            {"ID": "unlisted"}],
         "TableOfContents": {"Sections": [{"MissionIDs": ["firsttime", "lost"]}, {"MissionIDs": ["idle"]}]}})");
     EXPECT_THAT(engine::ContentCheck::Run().Errors(),
                 IsSupersetOf({EndsWith(R"(MissionDatabase.json: Missions: [1]: the ID "firsttime" stands twice)"),
                               EndsWith("[2]: GeneratorSetting: a bomb needs a pool that gives only modules to solve"),
+                              EndsWith(R"([3]: no section lists the mission "unlisted")"),
                               EndsWith(R"(Sections: [0]: MissionIDs: [1]: there is no mission "lost")"),
                               EndsWith("Sections: [1]: it has 1 missions, but StatsIDs.h counts on 4")}));
 }

@@ -37,6 +37,10 @@ void CheckMission(ContentCheck& check, const MissionDatabase& database, std::siz
     if (!mission || mission->ID == Mission::INVALID_MISSION_ID) return Fail(check, place, "a mission needs an ID");
     if (database.GetMission(mission->ID) != mission)
         Fail(check, place, fmt::format("the ID \"{}\" stands twice", mission->ID));
+    if (std::ranges::none_of(database.TableOfContents.Sections, [&mission](const SectionMetaData& section) {
+            return std::ranges::count(section.MissionIDs, mission->ID) > 0;
+        }))
+        Fail(check, place, fmt::format("no section lists the mission \"{}\"", mission->ID));
     CheckTerm(check, place + ": DisplayNameTerm", mission->DisplayNameTerm);
     CheckTerm(check, place + ": DescriptionTerm", mission->DescriptionTerm);
     if (!mission->IsTutorial()) CheckBomb(check, place + ": GeneratorSetting", mission->GeneratorSetting);
