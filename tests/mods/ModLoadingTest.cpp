@@ -562,4 +562,15 @@ TEST_F(ModLoading, TheSampleHasNoMistakeButWhatLeadsNowhereIsOne) {
     EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass", "deaf"));
 }
 
+TEST_F(ModLoading, ACheckNamesEachMistakeOnceAndLetsNotesLieBesideSounds) {
+    const std::string module = R"({ "use": "Part", "components": [{ "type": "JxBombModule", "ModuleType": "m" }] })";
+    Install("mod", {{"templates/A.json", module},
+                    {"templates/Part.json", R"({ "scale": "large" })"},
+                    {"sounds/Credits.txt", "by me"},
+                    {"sounds/Bell.MP3", ""}});
+    EXPECT_THAT(CheckMod("mods/mod").Errors(),
+                testing::UnorderedElementsAre(HasSubstr("bundle: templates/Part.json: Part: scale"),
+                                              HasSubstr("sounds/Bell.MP3: a sound is")));
+}
+
 }  // namespace

@@ -28,18 +28,23 @@ struct SoundTable {
 };
 BOOST_DESCRIBE_STRUCT(SoundTable, (), (groups, playlists))
 
+AudioClip LoadClip(const std::string& file) {
+    if (!file.ends_with(".ogg") && !file.ends_with(".wav")) throw ContentError(file, "a sound is an .ogg or a .wav");
+    return AudioClip::Load(FOLDER + file);
+}
+
 SoundGroup ReadGroup(const GroupEntry& entry) {
     if (entry.files.empty() || entry.voices < 1) throw ContentError("needs a file and a voice");
     if (entry.pitch < 0 || entry.pitch >= 1) throw ContentError("pitch", "must be from 0 to below 1");
     SoundGroup group{{}, entry.voices, entry.volume, entry.pitch, entry.loop, entry.bus};
-    for (const std::string& file : entry.files) group.Variations.push_back({AudioClip::Load(FOLDER + file)});
+    for (const std::string& file : entry.files) group.Variations.push_back({LoadClip(file)});
     return group;
 }
 
 Playlist ReadPlaylist(const std::vector<std::string>& files) {
     Playlist playlist;
     for (const std::string& file : files) {
-        const AudioClip clip = AudioClip::Load(FOLDER + file);
+        const AudioClip clip = LoadClip(file);
         playlist.Songs.push_back({clip.Name(), clip});
     }
     return playlist;

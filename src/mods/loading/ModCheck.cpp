@@ -1,5 +1,7 @@
 #include "mods/loading/ModCheck.h"
 
+#include <strings.h>
+
 #include "engine/Engine.h"
 #include "engine/data/ContentError.h"
 #include "engine/formats/PictureFile.h"
@@ -15,6 +17,9 @@
 
 namespace game {
 namespace {
+
+constexpr const char* SOUND_ENDINGS[] = {".ogg", ".wav", ".mp3", ".flac", ".opus",
+                                         ".m4a", ".aac", ".wma", ".aif",  ".aiff"};
 
 class ModChecker {
 public:
@@ -83,9 +88,19 @@ private:
                 NoteMissionsOf(table, path + ": " + file);
                 engine::At(file, [&] { ModAssets::RequireSections(table); });
             });
+        for (const std::string& file : bundle.List("sounds"))
+            if (IsSoundThatIsNeverRead(file)) inside.Fail(file + ": a sound is an .ogg or a .wav");
         for (const engine::AudioClip& clip : ModAssets::ListSounds())
             if (!sounds.insert(clip.Name()).second) inside.Fail(clip.Resource() + ": another sound has this name");
         check.Include(inside, path);
+    }
+
+    /// Notes and the like may lie beside the sounds.
+    static bool IsSoundThatIsNeverRead(const std::string& file) {
+        const std::string ending = std::filesystem::path(file).extension();
+        return ending != ".ogg" && ending != ".wav" && std::ranges::any_of(SOUND_ENDINGS, [&ending](const char* sound) {
+                   return strcasecmp(sound, ending.c_str()) == 0;
+               });
     }
 
     /// The player's selection comes to the root first.

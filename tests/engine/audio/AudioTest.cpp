@@ -12,6 +12,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/PlaylistController.h"
+#include "engine/data/ContentCheck.h"
 #include "support/GameTest.h"
 #include "support/Listening.h"
 
@@ -105,6 +106,12 @@ TEST_F(AudioTest, ADamagedFileCostsOnlyItsSound) {
     Audio::CreateGroup("bad", {{{AudioClip::Load("bad.ogg")}}});
     EXPECT_FALSE(Audio::Play("bad").IsPlaying());
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("bad.ogg")));
+}
+
+TEST_F(AudioTest, TheContentCheckNamesAFileThatNoSoundComesFrom) {
+    AddResource("sounds/bell.mp3", "");
+    AddResource("sounds/sounds.json", R"({ "groups": { "bell": { "files": ["bell.mp3"] } } })");
+    EXPECT_THAT(ContentCheck::Run().Errors(), testing::Contains(testing::HasSubstr("bell: bell.mp3: a sound is")));
 }
 
 TEST_F(AudioTest, WhenItsObjectGoesOnlyALoopOrATiedVoiceStops) {
