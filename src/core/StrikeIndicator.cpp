@@ -1,5 +1,6 @@
 #include "core/StrikeIndicator.h"
 
+#include "core/Bomb.h"
 #include "core/BombEvents.h"
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
@@ -57,6 +58,11 @@ void StrikeIndicator::SetAllIndicatorsOff() {
 
 void StrikeIndicator::SetAllIndicatorsOn(engine::Color colour) {
     LightLamps(LampCount(), colour);
+}
+
+void StrikeIndicator::OnBombSolved() {
+    const auto* bomb = Owner().GetComponentInParent<Bomb>();
+    if (!bomb || bomb->IsSolved()) StopPanic();  // it may be another one
 }
 
 void StrikeIndicator::StartPanic() {

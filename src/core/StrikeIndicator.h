@@ -28,7 +28,7 @@ public:
     void SetAllIndicatorsOn(engine::Color colour);
     void StartPanic();
     void StopPanic() { StopAllTasks(); }
-    void OnBombSolved() { StopPanic(); }
+    void OnBombSolved();
     void OnBomDetonated() { StopPanic(); }
 
 private:

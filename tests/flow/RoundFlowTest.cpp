@@ -1,11 +1,15 @@
 #include "core/BombEvents.h"
 #include "core/GameEvents.h"
+#include "core/StrikeIndicator.h"
+#include "core/needy/NeedyComponent.h"
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/Resources.h"
+#include "engine/render/MeshRenderer.h"
 #include "flow/pacing/PaceMaker.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/states/PostGameState.h"
+#include "flow/visuals/VertexColor.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
@@ -216,11 +220,17 @@ INSTANTIATE_TEST_SUITE_P(, LateQuitting, testing::Combine(testing::Bool(), testi
 
 TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     StartRound({Memory});
-    game::Bomb& second = *Round().SpawnBomb(Round().Mission->GeneratorSetting, *Round().Room->BombSpawnPosition, 2);
+    GeneratorSetting setting = Round().Mission->GeneratorSetting;
+    setting.ComponentPools.push_back({.Count = 1, .ComponentTypes = {NeedyKnob}});
+    game::Bomb& second = *Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+    second.StrikeIndicator->StartPanic();
     RunFrames();
     EXPECT_FALSE(Round().RemoveBomb(second));
     Module(Memory).HandlePass();
     EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    EXPECT_NE(second.GetComponentInChildren<NeedyComponent>()->State(), NeedyComponent::NeedyStateEnum::BombComplete);
+    const auto& lamp = second.StrikeIndicator->ActiveStrikeIndicators[0]->NeedComponent<engine::MeshRenderer>();
+    for (const bool isLit : {false, true, false}) EXPECT_TRUE(RunUntil([&] { return lamp.IsEnabled() == isLit; }, 1));
     for (BombComponent* module : second.BombComponents)
         if (module->IsSolvable) module->HandlePass();
     EXPECT_EQ(Result(), GameResultEnum::Defused);
@@ -241,6 +251,22 @@ TEST_F(RoundFlow, PacingRunsEachActionOnceAndTheLastMinuteAtSixtySeconds) {
     RunSeconds(590);
     EXPECT_THAT(idle, ElementsAre(testing::Lt(580)));
     EXPECT_THAT(lastMinute, ElementsAre(60));
+}
+
+TEST_F(RoundFlow, TheLastMinuteIsThatOfABombWhichIsNotDefused) {
+    StartRound({Memory});
+    int alarms = 0;
+    Round().GetPaceMaker()->Actions = {{"Last", PaceEvent::OneMinuteLeft, [&] { ++alarms; }}};
+    GeneratorSetting setting = Round().Mission->GeneratorSetting;
+    setting.TimeLimit = 80;
+    Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+    Bomb().GetTimer()->TimeRemaining = 70;
+    Module(Memory).HandlePass();
+    RunSeconds(18);
+    EXPECT_NEAR(Round().GetTimeRemaining(), 62, 0.1f);
+    EXPECT_EQ(alarms, 0);
+    RunSeconds(2);
+    EXPECT_EQ(alarms, 1);
 }
 
 TEST_F(RoundFlow, ThePlayerIsRatedByModulesStrikesAndTime) {

@@ -47,7 +47,9 @@ void NeedyComponent::OnEnabled() {
     BombComponentEvents::OnComponentPass.Add(this, [this](const BombComponent& component, bool finalPass) {
         OnBombChanged(component, finalPass, DELAY_AFTER_PASS);
     });
-    BombEvents::OnBombSolved.Add(this, [this] { TurnOff(true); });
+    BombEvents::OnBombSolved.Add(this, [this] {
+        if (!Bomb || Bomb->IsSolved()) TurnOff(true);  // it may be another one
+    });
     BombEvents::OnBombDetonated.Add(this, [this] { TurnOff(false); });
 }
 

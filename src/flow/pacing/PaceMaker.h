@@ -20,6 +20,8 @@ public:
 
     void StartRound(const Mission& mission);
     void EndRound();
+    /// Hears the clock of each bomb.
+    void OnTimerTick(int elapsed, int secondsRemaining);
 
     /// From 0 to 1, by modules solved, strikes and time left.
     static float CalculatePlayerSuccessRating();
@@ -27,7 +29,6 @@ public:
 private:
     void OnCreated() override;
     void OnStep() override;
-    void OnTimerTick(int elapsed, int secondsRemaining);
 
     static std::vector<PaceEvent> GetValidPacingEventTypes(const Mission& mission);
     void PopulatePacingActions(const Mission& mission);

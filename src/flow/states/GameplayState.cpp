@@ -188,6 +188,7 @@ engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
     SwitchOn(bomb);
     if (QvInputManager::IsMotionControlMode()) bomb.NeedComponent<Selectable>().ActivateMotionControls();
     co_await engine::Until([this] { return roundStarted; });
+    TimerOf(bomb).TimerTick.Add(paceMaker.Get(), &PaceMaker::OnTimerTick);
     TimerOf(bomb).StartTimer();
 }
 
@@ -306,8 +307,10 @@ NeedyActivationUI* GameplayState::NeedyActivationUI() const {
 }
 
 float GameplayState::GetTimeRemaining() const {
+    const bool areAllSolved = std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved(); });
     float least = std::numeric_limits<float>::infinity();
-    for (const auto& bomb : Bombs) least = std::min(least, TimerOf(*bomb).TimeRemaining);
+    for (const auto& bomb : Bombs)
+        if (areAllSolved || !bomb->IsSolved()) least = std::min(least, TimerOf(*bomb).TimeRemaining);
     return least;
 }
 

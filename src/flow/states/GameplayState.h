@@ -57,7 +57,7 @@ public:
     /// None but under touch controls.
     game::NeedyActivationUI* NeedyActivationUI() const;
 
-    /// The least that any bomb has left.
+    /// The least that any bomb has left, of those to be defused while there are any.
     float GetTimeRemaining() const;
     /// How many seconds the first bomb's timer counts in these real ones.
     float AdjustTime(float realSeconds) const;
