@@ -66,5 +66,14 @@ TEST_F(CapacitorTest, AtZeroItBurstsForOneStrikeAndStaysDead) {
     EXPECT_EQ(Needy->DischargeLight->Brightness(), 0);
 }
 
+TEST_F(CapacitorTest, FallsSilentOnceTheBombIsDefused) {
+    RunSeconds(30);
+    EXPECT_GT(Needy->ToneGenerator->Frequency(), ToneGenerator::QUIET);
+    for (BombComponent* module : Bomb->BombComponents)
+        if (module->IsSolvable) module->HandlePass();
+    RunFrames(2);
+    EXPECT_EQ(Needy->ToneGenerator->Frequency(), ToneGenerator::QUIET);
+}
+
 }  // namespace
 }  // namespace game

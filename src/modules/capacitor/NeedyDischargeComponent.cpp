@@ -43,7 +43,10 @@ void NeedyDischargeComponent::OnStep() {
     const bool isDischarging = buttonHeld && timer->TimeRemaining <= timer->TotalTime;
     if (isDischarging) timer->TimeRemaining += engine::Time::Delta() * DischargeSpeed / timer->TotalTime;
     ShowCharge(isDischarging);
-    if (timer->TimeRemaining < timer->TotalTime) PlayTone();
+    if (State() == NeedyStateEnum::BombComplete)
+        ToneGenerator->StopTune();
+    else if (timer->TimeRemaining < timer->TotalTime)
+        PlayTone();
 }
 
 void NeedyDischargeComponent::ShowCharge(bool isDischarging) {
