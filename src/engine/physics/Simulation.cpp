@@ -19,6 +19,7 @@ namespace {
 /// A thrown thing must not pass through a table top between two looks.
 constexpr int SUBSTEPS = 4;
 constexpr int SOLVER_ROUNDS = 60;  ///< with fewer, piles creep and tremble
+constexpr float SOLVED = 1e-9f;    ///< the rounds end early once one changes no speed by more than this, squared
 /// Of each of two surfaces; the library multiplies them. With more, a thrown bomb sticks between table and wall.
 constexpr float FRICTION = 0.65f;
 constexpr float OVERLAP = 0.0005f;  ///< metres that resting things lie in each other, so that they keep touching
@@ -90,6 +91,7 @@ public:
 
     explicit Model(std::vector<Piece> pieces) : Pieces(std::move(pieces)) {
         world.getSolverInfo().m_numIterations = SOLVER_ROUNDS;
+        world.getSolverInfo().m_leastSquaresResidualThreshold = SOLVED;
         world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;
         world.getSolverInfo().m_linearSlop = OVERLAP;
         world.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;  // being pushed out gives no speed
