@@ -41,7 +41,7 @@ std::pair<Vec3, Quat> PoseOf(const GameObject& object) {
 
 /// The first of so many equal strides.
 btTransform PartWay(const btTransform& from, const btTransform& to, int strides) {
-    if (strides <= 1) return to;
+    if (strides <= 1 || from == to) return to;  // what stands still is not to tremble with rounding
     const float part = 1.0f / static_cast<float>(strides);
     return btTransform(from.getRotation().slerp(to.getRotation(), part), from.getOrigin().lerp(to.getOrigin(), part));
 }
@@ -95,6 +95,7 @@ public:
         world.getSolverInfo().m_solverMode |= SOLVER_USE_2_FRICTION_DIRECTIONS;
         world.getSolverInfo().m_linearSlop = OVERLAP;
         world.getSolverInfo().m_splitImpulsePenetrationThreshold = 0;  // being pushed out gives no speed
+        world.setInternalTickCallback(SetTurnRates, this, /*isPreTick=*/true);
         for (const Piece& piece : Pieces) AddTwin(piece);
         for (Twin& twin : twins)
             if (twin.Of->Joint) AddJoint(twin);
@@ -127,8 +128,10 @@ private:
         btTransform CenterOfMass;
         std::unique_ptr<btRigidBody> Body;
         std::unique_ptr<btFixedConstraint> Joint;
-        btTransform Goal;  ///< of a piece that code moves, at the end of this step
+        btTransform Goal;         ///< of a piece that code moves, at the end of this step
+        bool IsCarrying = false;  ///< such a piece moves, or what this one lies on
         Vec3 VelocityBefore{0};
+        btVector3 TurnRate;  ///< of a piece that code moves
         std::pair<Vec3, Quat> RestingPose;
         float RestingSeconds = 0;
     };
@@ -189,11 +192,14 @@ private:
         twin.Goal = WorldFrame(twin.Of->Object()) * twin.CenterOfMass;
         if (!IsFree(body)) {
             twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, stepsToFollow + 1);
-            btVector3 linear, angular;
-            btTransformUtil::calculateVelocity(twin.Body->getWorldTransform(), twin.Goal, seconds, linear, angular);
-            twin.VelocityBefore = FromBullet(linear);
+            const btTransform& start = twin.Body->getWorldTransform();
+            const btQuaternion turn = twin.Goal.getRotation() * start.getRotation().inverse();
+            twin.TurnRate = btVector3(turn.x(), turn.y(), turn.z()) * std::copysign(2 / seconds, turn.w());
+            twin.VelocityBefore = FromBullet((twin.Goal.getOrigin() - start.getOrigin()) / seconds);
+            twin.IsCarrying = !(twin.Goal == start);
             return;
         }
+        twin.IsCarrying = false;
         twin.Body->setCenterOfMassTransform(twin.Goal);
         twin.Body->setLinearVelocity(ToBullet(body->velocity));
         twin.Body->setAngularVelocity(ToBullet(body->angularVelocity));
@@ -218,20 +224,28 @@ private:
         twin.Body->setWorldTransform(PartWay(twin.Body->getWorldTransform(), twin.Goal, SUBSTEPS - substep + 1));
     }
 
+    /// The library's own rates come from an angle's cosine, in which a slow turn is lost.
+    static void SetTurnRates(btDynamicsWorld* world, btScalar) {
+        for (const Twin& twin : static_cast<Model*>(world->getWorldUserInfo())->twins)
+            if (!IsFree(twin.Of->Body)) twin.Body->setAngularVelocity(twin.TurnRate);
+    }
+
     void NoteContacts() {
         for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
             const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
             if (manifold.getNumContacts() == 0) continue;
-            const auto& a = *static_cast<const Twin*>(manifold.getBody0()->getUserPointer());
-            const auto& b = *static_cast<const Twin*>(manifold.getBody1()->getUserPointer());
+            auto& a = *static_cast<Twin*>(manifold.getBody0()->getUserPointer());
+            auto& b = *static_cast<Twin*>(manifold.getBody1()->getUserPointer());
             const btManifoldPoint& point = manifold.getContactPoint(0);
             NoteContact(a, b, FromBullet(point.getPositionWorldOnB()));
             NoteContact(b, a, FromBullet(point.getPositionWorldOnA()));
         }
     }
 
-    void NoteContact(const Twin& own, const Twin& other, Vec3 point) {
+    void NoteContact(Twin& own, const Twin& other, Vec3 point) {
         if (!IsFree(own.Of->Body)) return;
+        own.IsCarrying |= other.IsCarrying;
+        if (own.IsCarrying) own.Of->Body->WakeUp();
         const auto distance = [point](const Collider* part) { return glm::distance(part->ClosestPoint(point), point); };
         const Touching pair{own.Of->Body, std::ranges::min(other.Of->Colliders, {}, distance)};
         if (std::ranges::find(touching, pair) != touching.end()) return;

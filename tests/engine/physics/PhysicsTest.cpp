@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 
+#include "engine/Application.h"
 #include "engine/log/Console.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
@@ -99,6 +100,43 @@ TEST_F(PhysicsTest, WhatLayOnAThingThatGoesFalls) {
         Destroy(&upper.Owner());
         if (lower) Destroy(&lower->Owner());
     }
+}
+
+TEST_F(PhysicsTest, APileThatSleepsOnASlowlyMovingThingGoesAlong) {
+    Rigidbody& deck = MakeCrate({0, 0, 0});
+    deck.IsKinematic = true;
+    const Rigidbody& lower = MakeCrate({0, 0.2f, 0});
+    const Rigidbody& upper = MakeCrate({0, 0.4f, 0});
+    ASSERT_TRUE(RunUntil([&] { return lower.IsSleeping() && upper.IsSleeping(); }, 3));
+    for (int frame = 0; frame < 300; ++frame) {
+        deck.Owner().SetPosition(deck.Owner().Position() + Vec3(0.0001f, 0.0001f, 0));
+        RunFrames();
+    }
+    EXPECT_LT(glm::distance(lower.Owner().Position(), Vec3(0.03f, 0.23f, 0)), 0.002f);
+    EXPECT_LT(glm::distance(upper.Owner().Position(), Vec3(0.03f, 0.43f, 0)), 0.002f);
+}
+
+TEST_F(PhysicsTest, WhatLiesOnASlowlyTurningThingTurnsAlong) {
+    Rigidbody& deck = MakeCrate({0, 0, 0});
+    deck.IsKinematic = true;
+    const Rigidbody& crate = MakeCrate({0.05f, 0.2f, 0});
+    for (int frame = 1; frame <= 300; ++frame) {
+        deck.Owner().SetRotation(Euler(0, 0.1f * frame, 0));
+        RunFrames();
+    }
+    EXPECT_LT(Angle(crate.Owner().Rotation(), deck.Owner().Rotation()), 1);
+}
+
+TEST_F(PhysicsTest, LongFramesWakeNothingThatSleepsOnATurnedTable) {
+    Make(R"({"position": [0, -0.05, 0], "rotation": [0, 30, 0], "box": [4, 0.1, 4],
+             "components": [{"type": "MeshCollider"}]})");
+    const Rigidbody& crate = MakeCrate({0, 0, 0});
+    Rigidbody& balloon = MakeCrate({0, 1, 0});
+    balloon.UseGravity = false;
+    balloon.SetVelocity(UP);
+    ASSERT_TRUE(RunUntil([&] { return crate.IsSleeping(); }, 3));
+    Application::RunFrame(2 * Time::PhysicsStep);
+    EXPECT_TRUE(crate.IsSleeping());
 }
 
 TEST_F(PhysicsTest, WhatIsBeyondTheLibrarysReachBumpsIntoNothing) {
