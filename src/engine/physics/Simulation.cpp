@@ -32,6 +32,8 @@ constexpr float PULL_AGAINST_OBSTACLES = 200;
 // What an obstacle loads on a joint shows in how far it holds the body back.
 constexpr float JOINT_STIFFNESS = 20000;      ///< newtons for each metre
 constexpr float JOINT_TURN_STIFFNESS = 1250;  ///< newton metres for each radian
+/// In metres a second. After a long frame a hand is elsewhere at once, and would slam what it holds into the table.
+constexpr float FASTEST_HAND = 12;
 /// A body that has fallen this far, in metres, is out of the world and falls asleep.
 constexpr float ABYSS = -100;
 
@@ -192,6 +194,11 @@ private:
         twin.Goal = WorldFrame(twin.Of->Object()) * twin.CenterOfMass;
         if (!IsFree(body)) {
             twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, stepsToFollow + 1);
+            if (twin.Of->Colliders.empty()) {  // a hand
+                const float way = twin.Goal.getOrigin().distance(twin.Body->getWorldTransform().getOrigin());
+                const int steps = static_cast<int>(std::ceil(way / (FASTEST_HAND * seconds)));
+                twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, steps);
+            }
             const btTransform& start = twin.Body->getWorldTransform();
             const btQuaternion turn = twin.Goal.getRotation() * start.getRotation().inverse();
             twin.TurnRate = btVector3(turn.x(), turn.y(), turn.z()) * std::copysign(2 / seconds, turn.w());

@@ -199,6 +199,19 @@ TEST_F(PhysicsTest, AJointCarriesABodyUntilTheLoadIsTooMuch) {
     EXPECT_FALSE(joint);
 }
 
+TEST_F(PhysicsTest, AfterALongFrameNoHandPushesAThingThroughTheTable) {
+    Make(R"({"position": [0, -0.05, 0], "components": [{"type": "BoxCollider", "Size": [4, 0.1, 4]}]})");
+    GameObject& hand = Make(R"({"position": [0, 0.5, 0], "components": [{"type": "Rigidbody", "IsKinematic": true}]})");
+    Rigidbody& sheet = MakeCrate({0, 0.5f, 0});
+    sheet.GetComponent<BoxCollider>()->Size = {0.2f, 0.01f, 0.2f};
+    sheet.GetComponent<BoxCollider>()->Center = {0, 0.005f, 0};
+    sheet.Owner().AddComponent<FixedJoint>().Connect(*hand.GetComponent<Rigidbody>());
+    RunFrames();
+    hand.SetPosition({0, 0, 0});
+    RunSeconds(0.5f);
+    EXPECT_NEAR(sheet.Owner().Position().y, 0, 0.01);
+}
+
 TEST_F(PhysicsTest, WhatLeansOnOtherThingsComesToRest) {
     Make(R"({"position": [0, -0.05, 0], "box": [4, 0.1, 4], "components": [{"type": "MeshCollider"}]})");
     for (int pile = 0; pile < 12; ++pile) {
