@@ -5,7 +5,9 @@
 #include "core/interaction/SelectableArea.h"
 #include "engine/Engine.h"
 #include "engine/physics/Physics.h"
+#include "input/PlayerController.h"
 #include "input/QvInputManager.h"
+#include "input/gaze/Crosshair.h"
 #include "input/gaze/GazeControls.h"
 
 namespace game {
@@ -20,9 +22,15 @@ bool IsUnderRoot(const Selectable* node) {
 
 ENGINE_REGISTER(GazeTracker);
 
+// A remote at the hip sees a bomb from below. So what counts is what the eyes see under its crosshair.
 Selectable* GazeTracker::SelectableAlong(const engine::Ray& ray) {
-    const SelectableArea* area =
-        SelectableArea::AimedAt(ray, engine::Physics::RaycastAll(ray, RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE)));
+    const PlayerController* player = PlayerController::Current();
+    const auto surface = Crosshair::SurfaceAlong(ray);
+    if (!surface || !player || !player->CameraRig) return nullptr;
+    const engine::Vec3 eye = player->GetActiveCenterTransform().Position();
+    const engine::Ray sight{eye, glm::normalize(surface->Point - eye)};
+    const SelectableArea* area = SelectableArea::AimedAt(
+        sight, engine::Physics::RaycastAll(sight, RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE)));
     return area ? area->Selectable.Get() : nullptr;
 }
 

@@ -171,6 +171,25 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
     }
 }
 
+TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {
+    Wear("go");
+    Begin();
+    for (Selectable* node : {BombNode(), Keypad.Get()}) {
+        Selection().Select(node, false);
+        Selection().HandleInteract();
+        Settle();
+    }
+    const Vec3 eye = Worn().FedHeadInWorld().Position, hand = Worn().FedHandInWorld(Side::Right).Position;
+    const auto meant = [](Vec3 from, Vec3 to) {
+        return GazeTracker::SelectableAlong({from, glm::normalize(to - from)});
+    };
+    for (float way = 0; way <= 1; way += 0.01f) {
+        const Vec3 place = engine::Lerp(MiddleOf(Key(0)), MiddleOf(Key(2)), way);
+        const auto crosshair = Crosshair::SurfaceAlong({hand, glm::normalize(place - hand)});
+        EXPECT_EQ(meant(hand, place), meant(eye, crosshair.value().Point)) << way;
+    }
+}
+
 /// A device with a remote, and what presses there.
 class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {};
 
