@@ -57,6 +57,17 @@ TEST_F(MouseControlsTest, PicksUpFocusesHoldsAndStepsBack) {
     EXPECT_TRUE(QvInputManager::Instance->MenuHotkeyDown());
 }
 
+TEST_F(MouseControlsTest, JustBesideTheBombAPressTakesItAndNothingBehindIt) {
+    const Highlightable& highlight = *BombNode()->Highlight;
+    const engine::Bounds box = highlight.HitBounds();
+    for (const float side : {-0.49f, 0.49f}) {  // past which the alarm clock and the dossier lie
+        const engine::Vec3 corner = box.Center + box.Size * engine::Vec3(side, 0.49f, -0.49f);
+        Input::FeedPointer(engine::Camera::Main()->WorldToScreenPoint(highlight.Owner().TransformPoint(corner)));
+        RunFrames();
+        EXPECT_EQ(engine::World::FindComponent<MouseControls>()->CurrentSelectable(), BombNode()) << side;
+    }
+}
+
 TEST_F(MouseControlsTest, ARightClickStepsBackHoweverSlowTheFramesAreButALongPressDoesNot) {
     Click(PixelOf(BombNode()));
     Hold(MIDDLE, Right);

@@ -37,10 +37,11 @@ float GapBetween(const engine::Ray& ray, const engine::MeshRenderer& core) {
 SelectableArea* AreaOfWhatShows(const engine::Ray& ray, const std::vector<SelectableArea*>& areas) {
     const engine::Renderer* seen = engine::Renderer::FirstAlong(ray);
     for (const engine::GameObject* object = seen ? &seen->Owner() : nullptr; object; object = object->Parent()) {
+        const auto* node = object->GetComponent<Selectable>();
+        if (node && !node->Parent) break;  // the room, in which the bomb is a guest
         const auto relative = std::ranges::find_if(
             areas, [object](const SelectableArea* area) { return area->Selectable->Owner().IsInside(*object); });
         if (relative != areas.end()) return *relative;
-        const auto* node = object->GetComponent<Selectable>();
         if (node && node->IsSelectableAreaActive()) return node->SelectableArea;
     }
     return areas.front();
