@@ -273,6 +273,20 @@ TEST_P(PointerFeel, ADoubleClickOnAModulePressesNothingOnIt) {
     }
 }
 
+TEST_P(PointerFeel, ADoubleClickOnTheNextModuleGoesNoFurther) {
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound(std::vector(5, ComponentTypeEnum::BigButton));
+    Choose(BombNode());
+    Click({440, 390});
+    const Vec2 pixel(950, 390);  // on the next module, and on the one after that when it has come to the front
+    Hold(pixel);
+    Release();
+    const Selectable* next = Parent();
+    RunSeconds(0.1f);
+    Click(pixel);
+    EXPECT_EQ(Parent(), next);
+}
+
 TEST_P(PointerFeel, ADoubleClickWorksNothingOnThePageThatItCalls) {
     using enum MenuPageEnum;
     ReachSetup();

@@ -21,6 +21,12 @@ void DoubleClick::NotePress() {
     lastPress = {engine::Input::PointerPosition(), engine::Time::RealNow() + LONGEST_SECONDS};
 }
 
+bool DoubleClick::IsAtLastPress() {
+    constexpr float TREMOR = 6;  // pixels
+    return engine::Time::RealNow() < lastPress.Until &&
+           glm::distance(engine::Input::PointerPosition(), lastPress.Pixel) < TREMOR;
+}
+
 void DoubleClick::Ignore() {
     ignored = lastPress;
 }

@@ -9,6 +9,8 @@ class DoubleClick {
 public:
     /// A press of the pointer that works something.
     static void NotePress();
+    /// Whether the pointer still rests where it has just pressed.
+    static bool IsAtLastPress();
     /// The last press has brought something new under the pointer.
     static void Ignore();
     /// Whether a press now would be the second one.

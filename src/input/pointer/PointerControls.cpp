@@ -50,6 +50,9 @@ PointerControls::Pick PointerControls::PickAt(engine::Vec2 pixel) {
 }
 
 void PointerControls::Hover(Selectable* node) {
+    // A key that sinks shows its neighbour, and a wire that is cut the one behind it.
+    const bool isSibling = node && lastPressed && node->Parent == lastPressed->Parent;
+    if (isSibling && lastPressed->IsSelectableAreaActive() && DoubleClick::IsAtLastPress()) node = lastPressed;
     if (node == currentSelectable) {
         // A move of the selection may have switched it off under the pointer.
         if (node && node->Highlight && !node->Highlight->IsOn()) node->SetHighlight(true);
@@ -63,6 +66,7 @@ void PointerControls::Interact() {
     if (!currentSelectable || !QvInputManager::Instance->RootSelectable()) return;
     if (HasJustCome(*currentSelectable)) return;
     DoubleClick::NotePress();
+    lastPressed = currentSelectable;
     if (currentSelectable->FocusOnInteraction || currentSelectable->GetComponent<FloatingHoldable>())
         DoubleClick::Ignore();
     isButtonHeld = true;
@@ -70,8 +74,9 @@ void PointerControls::Interact() {
     Selection().HandleInteract();
 }
 
-bool PointerControls::HasJustCome(const Selectable& node) {
-    if (node.FocusOnInteraction) return false;  // a double click on a bomb goes on into its module
+bool PointerControls::HasJustCome(const Selectable& node) const {
+    // A double click on a bomb goes on into its module, but one on a module into no other.
+    if (node.FocusOnInteraction && !(lastPressed && lastPressed->FocusOnInteraction)) return false;
     return DoubleClick::IsIgnored() || (node.IsLeafNode() && Selection().IsRotatingToFocus());
 }
 

@@ -46,9 +46,9 @@ protected:
 
 private:
     /// Whether a press would hit it only because it happens to come under the pointer.
-    static bool HasJustCome(const Selectable& node);
+    bool HasJustCome(const Selectable& node) const;
 
-    engine::Ptr<Selectable> currentSelectable;
+    engine::Ptr<Selectable> currentSelectable, lastPressed;
 
     BOOST_DESCRIBE_CLASS(PointerControls, (AbstractControls),
                          (TiltLimitDegrees, RotateAmountModifier, RotateSmoothingSpeed), (), ())
