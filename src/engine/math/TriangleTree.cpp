@@ -8,15 +8,16 @@ namespace {
 
 constexpr std::size_t MOST_UNDIVIDED = 8;
 
-std::optional<TriangleTree::Hit> Meet(const Ray& ray, const TriangleTree::Triangle& triangle) {
+std::optional<TriangleTree::Hit> Meet(const Ray& ray, const TriangleTree::Triangle& triangle, bool isTwoSided) {
     const auto& [a, b, c] = triangle;
     const Vec3 normal = glm::cross(b - a, c - a);
     const float approach = glm::dot(normal, ray.Direction);
     const float along = glm::dot(normal, a - ray.Origin) / approach;
-    const auto passesInside = [&ray](Vec3 from, Vec3 to) {
-        return glm::dot(glm::cross(from - ray.Origin, to - from), ray.Direction) <= 0;
+    const auto passesInside = [&](Vec3 from, Vec3 to) {
+        return glm::dot(glm::cross(from - ray.Origin, to - from), ray.Direction) * approach >= 0;
     };
-    const bool isMet = approach < 0 && along >= 0 && passesInside(a, b) && passesInside(b, c) && passesInside(c, a);
+    const bool isSeen = approach < 0 || (isTwoSided && approach > 0);
+    const bool isMet = isSeen && along >= 0 && passesInside(a, b) && passesInside(b, c) && passesInside(c, a);
     return isMet ? std::optional(TriangleTree::Hit{along, normal}) : std::nullopt;
 }
 
@@ -26,22 +27,23 @@ TriangleTree::TriangleTree(std::vector<Triangle> triangles) : triangles(std::mov
     if (!this->triangles.empty()) AddBox(0, this->triangles.size());
 }
 
-std::optional<TriangleTree::Hit> TriangleTree::Raycast(const Ray& ray) {
+std::optional<TriangleTree::Hit> TriangleTree::Raycast(const Ray& ray, bool isTwoSided) {
     std::optional<Hit> nearest;
-    if (!boxes.empty()) Search(0, ray, nearest);
+    if (!boxes.empty()) Search(0, ray, isTwoSided, nearest);
     return nearest;
 }
 
-void TriangleTree::Search(std::size_t number, const Ray& ray, std::optional<Hit>& nearest) {
+void TriangleTree::Search(std::size_t number, const Ray& ray, bool isTwoSided, std::optional<Hit>& nearest) {
     const auto [bounds, first, last, _] = boxes[number];
     if (!bounds.IsMetBy(ray)) return;
     if (last - first > MOST_UNDIVIDED) {
         if (boxes[number].Halves == 0) Divide(number);
-        for (const std::size_t half : {0, 1}) Search(boxes[number].Halves + half, ray, nearest);
+        for (const std::size_t half : {0, 1}) Search(boxes[number].Halves + half, ray, isTwoSided, nearest);
         return;
     }
     for (std::size_t i = first; i < last; ++i)
-        if (const auto hit = Meet(ray, triangles[i]); hit && (!nearest || hit->Along < nearest->Along)) nearest = hit;
+        if (const auto hit = Meet(ray, triangles[i], isTwoSided); hit && (!nearest || hit->Along < nearest->Along))
+            nearest = hit;
 }
 
 void TriangleTree::Divide(std::size_t number) {

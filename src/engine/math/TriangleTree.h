@@ -20,8 +20,8 @@ public:
 
     explicit TriangleTree(std::vector<Triangle> triangles);
 
-    /// Where a ray first meets a triangle from the side on which its corners run clockwise.
-    std::optional<Hit> Raycast(const Ray& ray);
+    /// Where a ray first meets a triangle: from the side on which its corners run clockwise, or from either.
+    std::optional<Hit> Raycast(const Ray& ray, bool isTwoSided = false);
 
 private:
     struct Box {
@@ -32,7 +32,7 @@ private:
 
     void AddBox(std::size_t first, std::size_t last);
     void Divide(std::size_t number);
-    void Search(std::size_t number, const Ray& ray, std::optional<Hit>& nearest);
+    void Search(std::size_t number, const Ray& ray, bool isTwoSided, std::optional<Hit>& nearest);
 
     std::vector<Triangle> triangles;
     std::vector<Box> boxes;

@@ -25,7 +25,7 @@ std::optional<float> MeshRenderer::DistanceAlong(const Ray& ray) const {
     for (std::size_t submesh = 0; submesh < Mesh->Submeshes().size(); ++submesh) {
         const MaterialPtr material = SharedMaterial(std::min(submesh, Materials.size() - 1));
         if (material && material->Blend != Blending::Opaque) continue;
-        const auto hit = Mesh->Raycast(local, submesh);
+        const auto hit = Mesh->Raycast(local, submesh, material && material->IsTwoSided);
         if (hit && (!nearest || hit->Along < *nearest)) nearest = hit->Along;
     }
     return nearest;

@@ -174,6 +174,24 @@ TEST_F(SelectableTest, FromTheSideARayMeansWhatShowsNotTheTallerAreaInFrontOfIt)
     EXPECT_EQ(meant({0.09f, 0.001f, 0}), "nothing");
 }
 
+TEST_F(SelectableTest, AFlapMadeOfOnePlaneKeepsAPressFromWhatItCovers) {
+    MakeTestInput(ControlType::Mouse);
+    Selectable& panel = *Make(R"({
+        "components": [{"type": "Selectable", "ChildRowLength": 2, "Children": ["Key", "Flap"]}],
+        "children": [
+            {"name": "Key", "box": [0.02, 0.01, 0.02], "selectable": true},
+            {"name": "Flap", "position": [0, 0.02, 0], "quad": [0.04, 0.04], "selectable": {"HitMargin": 0.001}}]})")
+                             .GetComponent<Selectable>();
+    GameObject& flap = *panel.Owner().Find("Flap");
+    flap.GetComponent<MeshRenderer>()->OwnMaterial().IsTwoSided = true;
+    panel.OnDrillTo();
+    for (const float degrees : {90, -90}) {
+        flap.SetLocalEulerAngles({degrees, 0, 0});
+        const Ray ray{{0.002f, 1, 0.001f}, -UP};
+        EXPECT_EQ(SelectableArea::AimedAt(ray, Physics::RaycastAll(ray, 2))->Selectable->Name(), "Flap") << degrees;
+    }
+}
+
 TEST_F(SelectableTest, UnderTouchWhatCanBeTappedShowsAndIsSweptWhileThePlayerIsIdle) {
     QvInputManager& input = MakeTestInput(ControlType::Touch);
     Selectable& panel = MakePanel();

@@ -50,7 +50,7 @@ int Mesh::TriangleCount() const {
     return static_cast<int>(corners / 3);
 }
 
-std::optional<TriangleTree::Hit> Mesh::Raycast(const Ray& ray, std::size_t submesh) const {
+std::optional<TriangleTree::Hit> Mesh::Raycast(const Ray& ray, std::size_t submesh, bool isTwoSided) const {
     for (std::size_t made = trees.size(); made < submeshes.size(); ++made) {
         const auto place = [&](std::size_t corner) { return vertices[submeshes[made][corner]].Position; };
         std::vector<TriangleTree::Triangle> triangles;
@@ -59,7 +59,7 @@ std::optional<TriangleTree::Hit> Mesh::Raycast(const Ray& ray, std::size_t subme
             triangles.push_back({place(i), place(i + 1), place(i + 2)});
         trees.emplace_back(std::move(triangles));
     }
-    return trees[submesh].Raycast(ray);
+    return trees[submesh].Raycast(ray, isTwoSided);
 }
 
 void Mesh::MarkChanged() {

@@ -44,8 +44,8 @@ public:
 
     const engine::Bounds& Bounds() const;
     int TriangleCount() const;
-    /// Where a ray in the mesh's own space first meets a submesh from the side on which it is seen.
-    std::optional<TriangleTree::Hit> Raycast(const Ray& ray, std::size_t submesh) const;
+    /// Where a ray in the mesh's own space first meets a submesh from a side on which it is seen.
+    std::optional<TriangleTree::Hit> Raycast(const Ray& ray, std::size_t submesh, bool isTwoSided = false) const;
     const engine::Revision& Revision() const { return revision; }
 
 private:
