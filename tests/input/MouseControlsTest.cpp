@@ -1,9 +1,11 @@
 #include "input/pointer/MouseControls.h"
 
 #include "ControlsTest.h"
+#include "core/interaction/HighlightOutline.h"
 #include "engine/Application.h"
 #include "engine/input/Cursor.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/DrawList.h"
 #include "engine/ui/Label.h"
 #include "flow/rooms/GameplayRoom.h"
 #include "menus/dossier/MainMenu.h"
@@ -127,6 +129,20 @@ TEST_F(MouseControlsTest, ADefusalEndsWithTheWholeBombInSightUnlessThePlayerHasP
         EXPECT_TRUE(each.Sees());
         Scene().ReturnToSetupState();
         Begin();
+    }
+}
+
+TEST_F(MouseControlsTest, NothingOnADefusedBombLightsUp) {
+    for (const Selectable* node : {BombNode(), Keypad.Get()}) Click(PixelOf(node));
+    Hold(PixelOf(Key(0)));
+    for (Selectable* module : {Keypad.Get(), Button.Get()}) module->GetComponent<BombComponent>()->HandlePass();
+    for (const char* where : {"on the last key", "on a module, after the step back"}) {
+        RunSeconds(0.1f);
+        engine::DrawList drawn;
+        for (HighlightOutline* outline : engine::World::FindComponents<HighlightOutline>()) outline->Submit(drawn);
+        EXPECT_TRUE(drawn.Items.empty()) << where;
+        Release();
+        Settle();
     }
 }
 

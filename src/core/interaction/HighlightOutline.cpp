@@ -48,7 +48,7 @@ void HighlightOutline::OnEnabled() {
 }
 
 void HighlightOutline::Submit(engine::DrawList& list) {
-    if (!source) return;
+    if (!source || !source->IsEnabled()) return;
     // A shell follows parts that come and go, as when a wire is cut. The edge of a key stays what it is.
     if (!builtFrom || source->Style == Style::Shell) {
         const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);

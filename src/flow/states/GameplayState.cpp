@@ -211,6 +211,9 @@ void GameplayState::OnBombSolved() {
     if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); })) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
+    // Nothing is left to press.
+    for (const auto& bomb : Bombs)
+        for (Highlightable* highlight : bomb->GetComponentsInChildren<Highlightable>()) highlight->SetEnabled(false);
     if (!QvInputManager::IsMotionControlMode()) StartTask(ShowDefusedBomb());
     if (touchDisplays) touchDisplays->ShowDefused();
     float elapsed = 0;  // until the last of them
