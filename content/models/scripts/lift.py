@@ -106,7 +106,7 @@ def shaft():
     bricks = [block(dice.choice(('curtain', 'curtain', 'phenolic', 'wall pipe')), .225, .075,
                     far + dice.uniform(.008, .016), .24 * (i - 4) + .12 * (j % 2), .09 * j, far, .005)
               for i in range(1, 8) for j in range(-2, 24)]
-    cables = [rod('graphite', .009, (x, -.4, -.28), (x, 1.1, -.28), (x, HIGH, -.28)) for x in (.30, .335, .37)]
+    cables = [rod('steel', .009, (x, -.4, -.28), (x, 1.1, -.28), (x, HIGH, -.28)) for x in (.30, .335, .37)]
     return hang('ahead', 0, 0, block('hole', 3.4, 4, far, 0, 1.2, far - .01), bricks, cables,
                 block('wall pipe', .06, 3.2, far + .09, -.42, 1.1, far, grid=.3))
 

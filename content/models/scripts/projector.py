@@ -26,7 +26,7 @@ part('Projector',
      solid('black', disc(.056, n=28), rounded(HIGH + .044, .004, HIGH), [(disc(.04, n=28), .01)]), slides,
      [solid('hole', rect(.005, .034, .002), [(0, 0), (0, .0006)], at=(-.085 + .011 * k, -D / 2, .056), rot=(90, 0, 0))
       for k in range(9)],
-     [solid('bone', disc(.011, n=14), rounded(.010, .003), at=(x, -D / 2, .056), rot=(90, 0, 0)) for x in (.045, .08)])
+     [solid('ivory', disc(.011, n=14), rounded(.010, .003), at=(x, -D / 2, .056), rot=(90, 0, 0)) for x in (.045, .08)])
 part('VentsLit', [solid('dial lit', rect(.004, .033, .002), [(0, 0), (0, .001)], at=(-.085 + .011 * k, -D / 2, .056),
                         rot=(90, 0, 0))
                   for k in range(9)])
@@ -46,7 +46,7 @@ part('Screen', solid('bone', rect(SCREEN_WIDE, SCREEN_DROP, n=1), [(0, 0), (0, .
             at=(x * (SCREEN_WIDE / 2 - .015), 0, -SCREEN_DROP / 2), rot=(90, 0, 0))
       for x in (-1, 1)],
      [tube(mat, [(-SCREEN_WIDE / 2 - .02, 0, z), (SCREEN_WIDE / 2 + .02, 0, z)], r, 12, 1)
-      for mat, z, r in (('enamel dark', 0, .035), ('graphite', -SCREEN_DROP, .011))],
+      for mat, z, r in (('enamel dark', 0, .035), ('black', -SCREEN_DROP, .011))],
      tube('brass', [(.018 * sin(a), -.012, -SCREEN_DROP - .026 + .018 * cos(a))
                     for a in (pi / 6 * k for k in range(13))], .002, 6, 1))
 bake(alone=['Projector', 'Remote', 'NextButton', 'Screen', 'VentsLit'], slot=False, reach=.03, rays=24)

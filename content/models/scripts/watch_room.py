@@ -192,7 +192,7 @@ def telephone():
     body = solid('black', rect(.15, .17, .025), [(0, 0), (0, .018), (.012, .04), (.034, .082), (.044, .092)])
     dial = [solid('steel', disc(.036, n=20), rounded(.007, .002),
                   [(disc(.0058, .026 * cos(a), .026 * sin(a), 8), .004) for a in (.6 + .53 * k for k in range(10))]),
-            lathe('bone', (.014, 0), (.014, .008), n=12)]
+            lathe('ivory', (.014, 0), (.014, .008), n=12)]
     receiver = [tube('black', [(-.095, 0, .108), (-.06, 0, .124), (.06, 0, .124), (.095, 0, .108)], .0125, 8, 3),
                 [[lathe('black', (.026, .066), (.032, .072), (.031, .088), (.014, .114), n=14,
                         at=(x * .098, 0, 0), closed=True),
@@ -252,11 +252,11 @@ def radio():
             block('dial lit', .185, .07, .2135, .098, .055, .21, .001, .008),
             [sheet('phenolic', .002, .022 if k % 3 else .036, .02 + .013 * k, .055, .2145, 0) for k in range(13)],
             sheet('red', .004, .062, .122, .055, .216, 0),
-            [lathe('bone', (r, .22), (r * .9, .238), (r * .6, .242), n=14, at=(x, -.052, 0))
+            [lathe('ivory', (r, .22), (r * .9, .238), (r * .6, .242), n=14, at=(x, -.052, 0))
              for x, r in ((.035, .016), (.098, .027), (.161, .016))],
             [block('rubber', .04, .02, .2, x, -.13, .04) for x in (-.16, .16)],
             rod('steel', .0025, (-.17, .12, .06), (-.20, .42, .05))]
-    microphone = [lathe('graphite', (.042, 0), (.040, .008), (.008, .018), (.005, .11), n=14),
+    microphone = [lathe('black', (.042, 0), (.040, .008), (.008, .018), (.005, .11), n=14),
                   lathe('steel', (.008, .105), (.024, .12), (.026, .15), (.020, .172), (.004, .18), n=12)]
     return [hang('ahead', -1.00, 0, cupboard), hang('ahead', -.96, .968, case),
             put((-1.25, AHEAD - .29, .828), 0, microphone)]
@@ -273,7 +273,7 @@ def clock():
     band = poly(*((r * cos(turn), -r * sin(turn)) for r, turn in ((.066, 0), (.050, 0), (.050, .31), (.066, .31))))
     silence = [put((0, 0, 0), turn, solid('red', band, [(0, .033), (0, .034)])) for turn in (0, 180)]
     return hang('ahead', *CLOCK, lathe('wainscot', (.135, 0), (.135, .010), (.128, .016), n=32),
-                lathe('bone', (.1, .02), (.1, .033), n=32), marks, silence,
+                lathe('ivory', (.1, .02), (.1, .033), n=32), marks, silence,
                 lathe('brass', (.118, .016), (.110, .022), (.110, .048), (.105, .054), (.099, .050), (.098, .03),
                       n=32, cap=False))
 
@@ -318,7 +318,7 @@ def lift():
     dial = [solid('brass', poly(*[(.16 * cos(pi * k / 12), .16 * sin(pi * k / 12)) for k in range(13)]),
                   rounded(.03, .004)),
             rod('ink', .004, (0, .015, .036), (-.09, .09, .036)),
-            [lathe('bone', (.011, .03), (.011, .033), n=10, at=(.125 * cos(a), .125 * sin(a), 0))
+            [lathe('ivory', (.011, .03), (.011, .033), n=10, at=(.125 * cos(a), .125 * sin(a), 0))
              for a in (pi * k / 6 for k in range(1, 6))]]
     return [hang('right', .1, 0, sheet('hole', wide, tall, 0, tall / 2, .034, 0), frame, bars, lattice),
             hang('right', .1, tall + .12, dial)]
