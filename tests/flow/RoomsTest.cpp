@@ -14,6 +14,7 @@
 #include "modules/parts/KeypadButton.h"
 #include "modules/parts/ToggleSwitch.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/Platforms.h"
 #include "progress/DemoManager.h"
 
 namespace {
@@ -35,6 +36,10 @@ protected:
         const double start = Time::Now();
         EXPECT_TRUE(RunUntil([&] { return Lights() == name; })) << name;
         return Time::Now() - start;
+    }
+    /// What the timer throws on the table.
+    static engine::Light& TimerLamp() {
+        return *engine::Ptr(Bomb().GetTimer()->Owner().Find("OpeningLamp"))->GetComponent<engine::Light>();
     }
     /// The light that the bomb is read by.
     static engine::Vec3 KeyLight() {
@@ -152,6 +157,37 @@ TEST_F(Rooms, ALampShowsTheUndersideOfTheBombWhileItIsHeldAndTheRoomIsLit) {
     SecondsUntilLights("LightsOff");
     RunFrames();
     EXPECT_FALSE(lamp.IsEnabled());
+}
+
+TEST_F(Rooms, BeforeARoundTheTimerLightsTheTableUntilTheBombIsPickedUp) {
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    EnterRound({ComponentTypeEnum::Wires});
+    const engine::Light& lamp = TimerLamp();
+    const auto lightAfter = [&lamp](float seconds) {
+        RunSeconds(seconds);
+        return lamp.Strength;
+    };
+    EXPECT_EQ(lightAfter(1.9f), 0) << "the timer is dark itself";
+    EXPECT_GT(lightAfter(0.5f), 0);
+    Bomb().Owner().SetRotation(engine::AngleAxis(180, engine::FORWARD));
+    EXPECT_EQ(lightAfter(0.5f), 0) << "it would shine through the case";
+    Bomb().Owner().SetRotation(engine::NO_ROTATION);
+    EXPECT_GT(lightAfter(0.5f), 0);
+    Click(PixelOf(BombNode()));
+    EXPECT_EQ(lamp.Strength, 0) << "wires can be cut now, and white ones would look red";
+
+    PressEscape();
+    SecondsUntilLights("Normal");
+    RunFrames();
+    EXPECT_FALSE(lamp.IsActiveAndEnabled()) << "not even in a power cut";
+}
+
+TEST_F(Rooms, TheTimerThrowsNoRedLightOnKeysThatTrackedHandsCanPressAlready) {
+    AbstractPlatformUtil::SetInstance(Platforms::Create("quest2"));
+    EnterRound({ComponentTypeEnum::BigButton});
+    RunSeconds(4);
+    EXPECT_TRUE(Bomb().GetTimer()->text->IsEnabled());
+    EXPECT_EQ(TimerLamp().Strength, 0);
 }
 
 TEST_F(Rooms, TheBeaconFlashesFasterAsTimeRunsOutAndWaitsOutAPowerCut) {
