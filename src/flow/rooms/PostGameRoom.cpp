@@ -23,6 +23,9 @@ namespace {
 /// Metres above the table at which the left hand has left the lap, and below which it is there again.
 constexpr float OUT_OF_LAP = 0.15f, IN_LAP = 0.1f;
 
+/// Seconds. After a blast the binder has risen before anything can be seen, and hides nothing of the wreck.
+constexpr float PICKUP_IN_THE_DARK = 0.4f;
+
 /// The left hand holds what the right one presses. Lower than this, it would hold it where the table hides it.
 bool CanHoldAndPress(const MotionControls& hands, float lowestHold) {
     return std::ranges::all_of(hands.Controllers, [lowestHold](const auto& hand) {
@@ -55,10 +58,13 @@ void PostGameRoom::OnCreated() {
 void PostGameRoom::ShowResult(ResultPage::OnDismissEvent onDismiss) {
     const GameRecord& record = *RecordManager::Instance().GetCurrentRecord();
     LightmapRoom& lights = NeedComponent<LightmapRoom>();
-    if (record.Result == GameResultEnum::Defused)
+    if (record.Result == GameResultEnum::Defused) {
         lights.SetConfig(lights.DefaultLightingConfig);
-    else
+    } else {
         lights.SetConfig(LIGHTS_EXPLODED_NAME, /*isOverride=*/false);
+        BombBinder->NeedComponent<FloatingHoldable>().PickupTime = PICKUP_IN_THE_DARK;
+        CameraAnimator->NeedComponent<engine::Animator>().SetBool("IsWrecked", true);
+    }
 
     ShowPageOf(record, [this, onDismiss = std::move(onDismiss)](ResultPage::UserAction action) {
         PutBinderDown();

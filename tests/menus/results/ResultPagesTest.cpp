@@ -87,6 +87,18 @@ TEST_F(ResultPages, TheReportStandsSoonAfterItsStampAndOnlyThenDoTheButtonsLookR
     EXPECT_THAT(alphas(), Each(1.0f));
 }
 
+TEST_F(ResultPages, AfterABlastTheWreckIsSeenBelowTheButtonsUntilTheStampFalls) {
+    BeginFirstMission();
+    RunOutOfTime();
+    const engine::GameObject& scorch = *engine::Ptr(Room().Owner().Find("Ruin/Scorch"));
+    const auto wreck = [&scorch] { return engine::Camera::Main()->WorldToScreenPoint(scorch.Position()); };
+    RunSeconds(0.45f);
+    for (int i = 0; i < 10; ++i, RunSeconds(0.11f))
+        EXPECT_LT(OnScreen(wreck()).y, OnScreen(PixelOf(Page().RetryButton)).y - 100);
+    ASSERT_TRUE(RunUntil([] { return std::ranges::count(Words(), "EXPLODED") > 0; }, 5));
+    EXPECT_THROW(OnScreen(wreck()), std::out_of_range);
+}
+
 TEST_F(ResultPages, AFirstPressEndsTheTypingAndASecondRetries) {
     BeginFirstMission();
     const auto pad = Plug();
