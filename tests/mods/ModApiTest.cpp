@@ -1,4 +1,9 @@
+#include <regex>
+#include <set>
+
+#include "engine/data/Resources.h"
 #include "mods/api/JxFramework.h"
+#include "mods/loading/CodeLibrary.h"
 #include "progress/missions/ComponentTypeEnum.h"
 #include "support/GameTest.h"
 
@@ -7,6 +12,20 @@ namespace {
 
 using Kind = JxComponentPool::ComponentTypeEnum;
 using ModApiTest = GameTest;
+
+/// One number for the headers that mods are compiled against, without their comments and blanks.
+std::uint64_t FingerprintOfHeaders(const std::filesystem::path& sources) {
+    const std::regex meaningless(R"(//.*|/\*.*?\*/|\s+)");
+    std::set<std::filesystem::path> headers;
+    for (const char* folder : {"engine", "mods/api"})
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(sources / folder))
+            if (entry.path().extension() == ".h") headers.insert(entry.path());
+    std::uint64_t fingerprint = 0xcbf29ce484222325;  // FNV-1a
+    for (const std::filesystem::path& header : headers)
+        for (const char sign : std::regex_replace(engine::ReadFile(header).value(), meaningless, ""))
+            fingerprint = (fingerprint ^ static_cast<unsigned char>(sign)) * 0x100000001b3;
+    return fingerprint;
+}
 
 TEST_F(ModApiTest, CallsAnswerWithoutAGameAndThenWithTheLastHandler) {
     const engine::GameObject& mod = Make(R"({ "components": [{ "type": "JxNeedyModule" }, { "type": "JxBombInfo" },
@@ -47,6 +66,15 @@ TEST_F(ModApiTest, ASettingsTextListsItsPoolsWithoutEmptyModTypes) {
     EXPECT_EQ(setting.ToString(),
               "Time: 90.5, NumStrikes: 3\n2 Pools:\n[Wires, Maze, a, b] Count: 3\n[ALL_NEEDY] Count: 2\n");
     EXPECT_THAT(setting.ComponentPools[0].ModTypes, testing::ElementsAre("a", "b"));
+}
+
+/// Only the version keeps out a mod's library that was built against other classes, and it could end the game.
+TEST_F(ModApiTest, TheVersionGoesUpWithTheClassesThatModsAreBuiltAgainst) {
+    const auto root = engine::Resources::Find("Manual").value() / "../..";
+    EXPECT_EQ(engine::ReadFile(root / "tests/mods/fixtures/headers.txt"),
+              fmt::format("{} {:016x}\n", CodeLibrary::GameVersion(), FingerprintOfHeaders(root / "src")))
+        << "Headers in src/engine or src/mods/api have changed, or the version has. If a class has, raise VERSION in "
+           "CMakeLists.txt. Then write the line that was expected into tests/mods/fixtures/headers.txt.";
 }
 
 }  // namespace
