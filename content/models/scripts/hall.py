@@ -66,7 +66,7 @@ def window(x):
             [bar('rubber', (x - w / 2, y, SILL + k * PANE[1]), (x + w / 2, y, SILL + k * PANE[1]), .013, 4)
              for k in range(1, 5)],
             # a radiator
-            [board('sage', (.05, .13, .62), (x + k * .075, AHEAD - .12, .16), edge=.018) for k in range(-5, 6)],
+            [board('steel', (.05, .13, .62), (x + k * .075, AHEAD - .12, .16), edge=.018) for k in range(-5, 6)],
             bar('wall pipe', (x - .5, AHEAD - .12, .22), (x + .5, AHEAD - .12, .22), .02)]
 
 
