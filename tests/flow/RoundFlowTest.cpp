@@ -260,7 +260,7 @@ TEST_F(RoundFlow, TheLastMinuteIsThatOfABombWhichIsNotDefused) {
     GeneratorSetting setting = Round().Mission->GeneratorSetting;
     setting.TimeLimit = 80;
     Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
-    Bomb().GetTimer()->TimeRemaining = 70;
+    Bomb().GetTimer()->TimeRemaining = 61.5f;
     Module(Memory).HandlePass();
     RunSeconds(18);
     EXPECT_NEAR(Round().GetTimeRemaining(), 62, 0.1f);

@@ -74,7 +74,7 @@ TEST_F(ModApiTest, TheVersionGoesUpWithTheClassesThatModsAreBuiltAgainst) {
     EXPECT_EQ(engine::ReadFile(root / "tests/mods/fixtures/headers.txt"),
               fmt::format("{} {:016x}\n", CodeLibrary::GameVersion(), FingerprintOfHeaders(root / "src")))
         << "Headers in src/engine or src/mods/api have changed, or the version has. If a class has, raise VERSION in "
-           "CMakeLists.txt. Then write the line that was expected into tests/mods/fixtures/headers.txt.";
+           "CMakeLists.txt and build again. Then write the expected line into tests/mods/fixtures/headers.txt.";
 }
 
 }  // namespace

@@ -340,6 +340,16 @@ TEST_F(ModLoading, AModWhoseLibraryIsRefusedBringsNothingAndGivesWayToAWholeOne)
     EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass"));
 }
 
+TEST_F(ModLoading, AModWhoseLibraryIsMissingBringsNoModulesAndRooms) {
+    InstallSample();
+    std::filesystem::remove("mods/SampleMod/SampleMod.so");
+    LoadMods();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("lack some of their code")));
+    EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/SampleMod"));
+    EXPECT_THAT(ModuleTypes(), IsEmpty());
+    EXPECT_THAT(Mods().GetGameplayRooms(), IsEmpty());
+}
+
 TEST_F(ModLoading, ASettingsFolderThatCannotBeWrittenCostsNoModItsCode) {
     InstallSample();
     ReachSetup();

@@ -2,14 +2,17 @@
 
 #include "engine/Application.h"
 #include "engine/Engine.h"
+#include "engine/data/ContentError.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Font.h"
 #include "engine/text/TextBlock.h"
 #include "flow/batching/TexturePacker.h"
 #include "mods/adapters/AdapterTable.h"
+#include "mods/api/JxBombModule.h"
 #include "mods/api/JxModSettings.h"
 #include "mods/api/JxNeedyModule.h"
+#include "mods/api/JxRoom.h"
 #include "mods/loading/CodeLibrary.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModFiles.h"
@@ -25,6 +28,16 @@
 namespace game {
 
 namespace fs = std::filesystem;
+
+namespace {
+
+/// Nobody could defuse such a module, and such a room would stay dark.
+bool NeedsItsCode(const ModAssets::Template& read) {
+    return read.Root->GetComponent<JxBombModule>() || read.Root->GetComponent<JxNeedyModule>() ||
+           read.Root->GetComponent<JxRoom>();
+}
+
+}  // namespace
 
 Mod::Mod(const ModInfo& info)
     : ModID(info.ID),
@@ -104,6 +117,8 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     const std::vector<ModAssets::Template> templates = ModAssets::ReadTemplates();
     for (const std::string& warning : bundle.Warnings)
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    if (!bundle.Warnings.empty() && std::ranges::any_of(templates, NeedsItsCode))
+        throw engine::ContentError("its modules and rooms would lack some of their code");
     for (const auto& [root, isBase] : templates) {
         LoadSceneObject(*root, isBase);
         if (!isBase) ModObjects.emplace_back(root);

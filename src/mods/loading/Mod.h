@@ -42,8 +42,8 @@ public:
     /// Makes a bundle of an archive's files. Its names resolve in itself, in the mod's earlier bundles, then in the
     /// game.
     engine::Bundle& OpenBundle(engine::Bundle::Files files);
-    /// Takes in what the bundle holds. Throws when a template is damaged; anything else that is gets a line in the log
-    /// and is left out.
+    /// Takes in what the bundle holds. Throws when a template is damaged, or a module's or a room's class missing;
+    /// anything else that is damaged gets a line in the log and is left out.
     void LoadBundle(engine::Bundle& bundle);
     /// After the last bundle, which may name the files of any other: frees them all, and makes the mod's terms known.
     void CloseBundles();
