@@ -535,6 +535,23 @@ TEST_F(ModPlay, TheLightsComeOnAroundAPlayerWhoIsInAModuleWithoutKeys) {
     EXPECT_EQ(Parent(), module);
 }
 
+TEST_F(ModPlay, APlayerGoesAtOnceFromOneModuleWithoutKeysToTheNext) {
+    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19], "components": [
+                      { "type": "JxBombModule", "ModuleType": "bare" }, { "type": "JxHighlightable" },
+                      { "type": "JxSelectable", "Highlight": "." } ] })"}});
+    LoadMods();
+    Mission.GeneratorSetting = {.FrontFaceOnly = true, .ComponentPools = {{.Count = 2, .ModTypes = {"bare"}}}};
+    StartRound({});
+    Click(PixelOf(BombNode()));
+    for (const BombComponent* module : Bomb().BombComponents) {
+        const auto* node = module->GetComponent<Selectable>();
+        if (!node) continue;
+        Hold(PixelOf(node));
+        Release();
+        EXPECT_EQ(Parent(), node);
+    }
+}
+
 /// A module whose keys are on a panel of their own, with the player among them.
 class ModPanel : public ModPlay {
 protected:

@@ -76,7 +76,7 @@ void PointerControls::Interact() {
 
 bool PointerControls::HasJustCome(const Selectable& node) const {
     // A double click on a bomb goes on into its module, but one on a module into no other.
-    if (node.FocusOnInteraction && !(lastPressed && lastPressed->FocusOnInteraction)) return false;
+    if (node.FocusOnInteraction) return lastPressed && lastPressed->FocusOnInteraction && DoubleClick::IsIgnored();
     return DoubleClick::IsIgnored() || (node.IsLeafNode() && Selection().IsRotatingToFocus());
 }
 
