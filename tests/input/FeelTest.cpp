@@ -255,6 +255,17 @@ TEST_P(PointerFeel, AClickRoundAPartNeitherLeavesItsModuleNorPutsTheBombDown) {
     clickRound(*Cap);
 }
 
+TEST_P(PointerFeel, ADoubleClickOnTheBombGoesOnIntoAModule) {
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound(std::vector(5, ComponentTypeEnum::BigButton));
+    const Vec2 pixel(490, 260);  // on the bomb, and on a module when it is held
+    Hold(pixel);
+    Release();
+    RunSeconds(0.1f);
+    Click(pixel);
+    EXPECT_TRUE(Parent()->FocusOnInteraction);
+}
+
 TEST_P(PointerFeel, ADoubleClickOnAModulePressesNothingOnIt) {
     Mission.GeneratorSetting.FrontFaceOnly = true;
     StartRound(std::vector(5, ComponentTypeEnum::BigButton));
