@@ -23,7 +23,7 @@ namespace {
 /// Metres above the table at which the left hand has left the lap, and below which it is there again.
 constexpr float OUT_OF_LAP = 0.15f, IN_LAP = 0.1f;
 
-/// Seconds. After a blast the binder has risen before anything can be seen, and hides nothing of the wreck.
+/// Seconds. After a blast the binder rises and opens before anything can be seen, and hides nothing of the wreck.
 constexpr float PICKUP_IN_THE_DARK = 0.4f;
 
 /// The left hand holds what the right one presses. Lower than this, it would hold it where the table hides it.
@@ -63,6 +63,7 @@ void PostGameRoom::ShowResult(ResultPage::OnDismissEvent onDismiss) {
     } else {
         lights.SetConfig(LIGHTS_EXPLODED_NAME, /*isOverride=*/false);
         BombBinder->NeedComponent<FloatingHoldable>().PickupTime = PICKUP_IN_THE_DARK;
+        BombBinderOpenDelay = 0;
         CameraAnimator->NeedComponent<engine::Animator>().SetBool("IsWrecked", true);
     }
 

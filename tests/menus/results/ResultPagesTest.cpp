@@ -91,10 +91,14 @@ TEST_F(ResultPages, AfterABlastTheWreckIsSeenBelowTheButtonsUntilTheStampFalls) 
     BeginFirstMission();
     RunOutOfTime();
     const engine::GameObject& scorch = *engine::Ptr(Room().Owner().Find("Ruin/Scorch"));
+    const engine::GameObject& cover = *engine::Ptr(Room().BombBinder->Owner().Find("Body/Spine/Cover"));
     const auto wreck = [&scorch] { return engine::Camera::Main()->WorldToScreenPoint(scorch.Position()); };
     RunSeconds(0.45f);
-    for (int i = 0; i < 10; ++i, RunSeconds(0.11f))
+    for (int i = 0; i < 10; ++i, RunSeconds(0.11f)) {
         EXPECT_LT(OnScreen(wreck()).y, OnScreen(PixelOf(Page().RetryButton)).y - 100);
+        const engine::Vec3 lowest = engine::VisibleBoundsOf(cover)->Min();
+        EXPECT_LT(wreck().y, engine::Camera::Main()->WorldToScreenPoint(lowest).y) << "the cover is in the way";
+    }
     ASSERT_TRUE(RunUntil([] { return std::ranges::count(Words(), "EXPLODED") > 0; }, 5));
     EXPECT_THROW(OnScreen(wreck()), std::out_of_range);
 }
