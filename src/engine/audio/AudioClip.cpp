@@ -85,6 +85,10 @@ struct AudioClip::Data {
     }
 };
 
+bool AudioClip::IsSound(const std::filesystem::path& file) {
+    return file.extension() == ".ogg" || file.extension() == ".wav";
+}
+
 AudioClip AudioClip::Load(const std::string& resource) {
     const Bundle& bundle = Bundle::Current().HolderOf(resource);
     if (!bundle.Has(resource)) throw ContentError(resource, "no such sound file");

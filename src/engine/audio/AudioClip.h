@@ -17,6 +17,8 @@ class VorbisDecoder;
 /// In content it stands as its resource name: "sounds/effects/snip-1.ogg".
 class AudioClip {
 public:
+    /// By the ending of its name: .ogg or .wav.
+    static bool IsSound(const std::filesystem::path& file);
     /// Throws when there is no such resource.
     static AudioClip Load(const std::string& resource);
     static AudioClip FromFile(const std::filesystem::path& path);

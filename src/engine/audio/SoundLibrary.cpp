@@ -29,7 +29,7 @@ struct SoundTable {
 BOOST_DESCRIBE_STRUCT(SoundTable, (), (groups, playlists))
 
 AudioClip LoadClip(const std::string& file) {
-    if (!file.ends_with(".ogg") && !file.ends_with(".wav")) throw ContentError(file, "a sound is an .ogg or a .wav");
+    if (!AudioClip::IsSound(file)) throw ContentError(file, "a sound is an .ogg or a .wav");
     return AudioClip::Load(FOLDER + file);
 }
 
@@ -64,9 +64,8 @@ SoundLibrary ReadLibrary() {
 const bool CHECKS_SOUND_LIBRARY = ContentCheck::Register([](ContentCheck& check) { check.Try(ReadLibrary); });
 
 const bool CHECKS_SOUND_FILES = ContentCheck::RegisterForBundles([](ContentCheck& check) {
-    for (const char* ending : {".ogg", ".wav"})
-        for (const std::string& file : Bundle::Current().List("sounds", ending))
-            check.Try([&] { AudioClip::Load(file).Length(); });
+    for (const std::string& file : Bundle::Current().List("sounds"))
+        if (AudioClip::IsSound(file)) check.Try([&] { AudioClip::Load(file).Length(); });
 });
 
 }  // namespace

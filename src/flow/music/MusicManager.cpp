@@ -147,7 +147,7 @@ std::string MusicManager::CreatePlaylist(const std::filesystem::path& directory)
     engine::Playlist playlist;
     for (const auto& entry : EntriesOf(directory)) {
         const std::filesystem::path& file = entry.path();
-        if (file.extension() == ".ogg" || file.extension() == ".wav")
+        if (engine::AudioClip::IsSound(file))
             playlist.Songs.push_back({file.stem(), engine::AudioClip::FromFile(std::filesystem::absolute(file))});
     }
     const std::string name = (directory / "").parent_path().filename();

@@ -226,7 +226,7 @@ void RequireSections(const JxMissionTableOfContents& table) {
 std::vector<engine::AudioClip> ListSounds() {
     std::vector<engine::AudioClip> clips;
     for (const std::string& file : Bundle::Current().List("sounds"))
-        if (file.ends_with(".ogg") || file.ends_with(".wav")) clips.push_back(engine::AudioClip::Load(file));
+        if (engine::AudioClip::IsSound(file)) clips.push_back(engine::AudioClip::Load(file));
     return clips;
 }
 

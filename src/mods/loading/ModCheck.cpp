@@ -98,9 +98,8 @@ private:
     /// Notes and the like may lie beside the sounds.
     static bool IsSoundThatIsNeverRead(const std::string& file) {
         const std::string ending = std::filesystem::path(file).extension();
-        return ending != ".ogg" && ending != ".wav" && std::ranges::any_of(SOUND_ENDINGS, [&ending](const char* sound) {
-                   return strcasecmp(sound, ending.c_str()) == 0;
-               });
+        const auto isIts = [&ending](const char* other) { return strcasecmp(other, ending.c_str()) == 0; };
+        return !engine::AudioClip::IsSound(file) && std::ranges::any_of(SOUND_ENDINGS, isIts);
     }
 
     /// The player's selection comes to the root first.
