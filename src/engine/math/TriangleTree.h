@@ -21,7 +21,7 @@ public:
     explicit TriangleTree(std::vector<Triangle> triangles);
 
     /// Where a ray first meets a triangle: from the side on which its corners run clockwise, or from either.
-    std::optional<Hit> Raycast(const Ray& ray, bool isTwoSided = false);
+    std::optional<Hit> Raycast(const Ray& ray, bool isTwoSided);
 
 private:
     struct Box {
