@@ -131,7 +131,7 @@ private:
         std::unique_ptr<btRigidBody> Body;
         std::unique_ptr<btFixedConstraint> Joint;
         btTransform Goal;         ///< of a piece that code moves, at the end of this step
-        bool IsCarrying = false;  ///< such a piece moves, or what this one lies on
+        bool IsCarrying = false;  ///< code moves it, or what it touches
         Vec3 VelocityBefore{0};
         btVector3 TurnRate;  ///< of a piece that code moves
         std::pair<Vec3, Quat> RestingPose;
@@ -192,20 +192,7 @@ private:
     void ReadObject(Twin& twin, float seconds, int stepsToFollow) {
         const Rigidbody* body = twin.Of->Body;
         twin.Goal = WorldFrame(twin.Of->Object()) * twin.CenterOfMass;
-        if (!IsFree(body)) {
-            twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, stepsToFollow + 1);
-            if (twin.Of->Colliders.empty()) {  // a hand
-                const float way = twin.Goal.getOrigin().distance(twin.Body->getWorldTransform().getOrigin());
-                const int steps = static_cast<int>(std::ceil(way / (FASTEST_HAND * seconds)));
-                twin.Goal = PartWay(twin.Body->getWorldTransform(), twin.Goal, steps);
-            }
-            const btTransform& start = twin.Body->getWorldTransform();
-            const btQuaternion turn = twin.Goal.getRotation() * start.getRotation().inverse();
-            twin.TurnRate = btVector3(turn.x(), turn.y(), turn.z()) * std::copysign(2 / seconds, turn.w());
-            twin.VelocityBefore = FromBullet((twin.Goal.getOrigin() - start.getOrigin()) / seconds);
-            twin.IsCarrying = !(twin.Goal == start);
-            return;
-        }
+        if (!IsFree(body)) return PlanMove(twin, seconds, stepsToFollow + 1);
         twin.IsCarrying = false;
         twin.Body->setCenterOfMassTransform(twin.Goal);
         twin.Body->setLinearVelocity(ToBullet(body->velocity));
@@ -215,6 +202,20 @@ private:
         if (!twin.Joint) return;
         const float strongestPull = PULL_AGAINST_OBSTACLES * body->Mass * seconds / SUBSTEPS;
         twin.Joint->setBreakingImpulseThreshold(IsObstructed(twin) ? strongestPull : SIMD_INFINITY);
+    }
+
+    /// A piece that code has moved gets to its `Goal` in so many steps. This plans the first.
+    static void PlanMove(Twin& twin, float seconds, int steps) {
+        const btTransform& start = twin.Body->getWorldTransform();
+        twin.Goal = PartWay(start, twin.Goal, steps);
+        if (twin.Of->Colliders.empty()) {  // a hand
+            const float way = twin.Goal.getOrigin().distance(start.getOrigin());
+            twin.Goal = PartWay(start, twin.Goal, static_cast<int>(std::ceil(way / (FASTEST_HAND * seconds))));
+        }
+        const btQuaternion turn = twin.Goal.getRotation() * start.getRotation().inverse();
+        twin.TurnRate = btVector3(turn.x(), turn.y(), turn.z()) * std::copysign(2 / seconds, turn.w());
+        twin.VelocityBefore = FromBullet((twin.Goal.getOrigin() - start.getOrigin()) / seconds);
+        twin.IsCarrying = !(twin.Goal == start);
     }
 
     static bool IsObstructed(const Twin& twin) {
