@@ -160,8 +160,8 @@ private:
     std::map<std::string, std::shared_ptr<game::Mod>> modsByID;  ///< those that are loaded, or are being
     std::vector<std::shared_ptr<game::Mod>> loadedMods;
     std::map<std::string, std::shared_ptr<game::Mod>> unloadedMods;
-    /// By a new version, or to be loaded anew since they were not whole. Their code stays loaded.
-    std::vector<std::shared_ptr<game::Mod>> replacedMods;
+    /// Never used again, since a new version has replaced them or they were not whole. Their code stays loaded.
+    std::vector<std::shared_ptr<game::Mod>> retiredMods;
     /// Seeds pick by place in this list. A new module takes the place that was freed last.
     std::vector<RegisteredModule> loadedBombComponents;
     std::vector<std::size_t> freeModulePlaces;

@@ -137,7 +137,7 @@ std::shared_ptr<Mod> ModManager::TakeUnloadedMod(const std::string& modPath) {
     const auto info = InstalledModInfos.find(modPath);
     const bool isReplaced = info != InstalledModInfos.end() &&
                             std::tie(info->second.ID, info->second.Version) != std::tie(mod->ModID, mod->Version);
-    if (isReplaced) replacedMods.push_back(mod);
+    if (isReplaced) retiredMods.push_back(mod);
     if (!isReplaced && !modsByID.try_emplace(mod->ModID, mod).second) return nullptr;
     unloadedMods.erase(found);
     return isReplaced ? nullptr : mod;
@@ -166,7 +166,7 @@ Task ModManager::LoadNewMod(std::string modPath, ModSourceEnum source) {
     if (!mod->IsWhole) {
         FaultyMods.insert(modPath);
         modsByID.erase(mod->ModID);
-        replacedMods.push_back(mod);
+        retiredMods.push_back(mod);
         co_return;
     }
     co_await LoadModAssetBundles(mod);
@@ -212,7 +212,10 @@ Task ModManager::UnloadMod(std::string modPath) {
         modLoadingLog.Info("Disabling mod at path: \"{0}\"", modPath);
         RemoveModContent(*mod);
         mod->Unload();
-        (mod->IsWhole ? unloadedMods[modPath] : replacedMods.emplace_back()) = mod;
+        if (mod->IsWhole)
+            unloadedMods[modPath] = mod;
+        else
+            retiredMods.push_back(mod);
         modsByID.erase(mod->ModID);
         std::erase(loadedMods, mod);
         if (!InstalledModInfos.contains(modPath)) {
