@@ -62,7 +62,7 @@ void StrikeIndicator::SetAllIndicatorsOn(engine::Color colour) {
 
 void StrikeIndicator::OnBombSolved() {
     const auto* bomb = Owner().GetComponentInParent<Bomb>();
-    if (!bomb || bomb->IsSolved()) StopPanic();  // it may be another one
+    if (!bomb || bomb->IsSolved()) StopPanic();  // the event tells of any bomb
 }
 
 void StrikeIndicator::StartPanic() {

@@ -48,7 +48,7 @@ void NeedyComponent::OnEnabled() {
         OnBombChanged(component, finalPass, DELAY_AFTER_PASS);
     });
     BombEvents::OnBombSolved.Add(this, [this] {
-        if (!Bomb || Bomb->IsSolved()) TurnOff(true);  // it may be another one
+        if (!Bomb || Bomb->IsSolved()) TurnOff(true);  // the event tells of any bomb
     });
     BombEvents::OnBombDetonated.Add(this, [this] { TurnOff(false); });
 }

@@ -32,19 +32,19 @@ bool IsOnDisk(const fs::path& path) {
     return close(file) == 0 && isSynced;
 }
 
-fs::path FingerprintOf(const fs::path& copy) {
+fs::path FingerprintFileOf(const fs::path& copy) {
     return copy.string() + ".fingerprint";
 }
 
 /// Its reader may have marked it since, so the manual that it was made from has left a fingerprint beside it. Older
 /// versions of the game left none; there the dates decide.
 bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs::path& copy) {
-    if (const auto noted = engine::ReadFile(FingerprintOf(copy))) return noted == fingerprint;
+    if (const auto noted = engine::ReadFile(FingerprintFileOf(copy))) return noted == fingerprint;
     std::error_code unreadable;
     return fs::last_write_time(copy, unreadable) >= fs::last_write_time(packaged, unreadable);
 }
 
-/// The copy gets its name only once it is whole. Whatever fails, there is the one that was there, or none.
+/// The new copy gets its name only once it is whole. Whatever fails, an older one stays.
 void BringUpToDate(const fs::path& copy, const fs::path& packaged) {
     std::error_code failure;
     const bool exists = fs::exists(copy, failure);
@@ -61,7 +61,7 @@ void BringUpToDate(const fs::path& copy, const fs::path& packaged) {
     file.close();
     if (file && IsOnDisk(draft)) {
         fs::rename(draft, copy, failure);
-        if (!failure) std::ofstream(FingerprintOf(copy)) << fingerprint;
+        if (!failure) std::ofstream(FingerprintFileOf(copy)) << fingerprint;
     }
     fs::remove(draft, failure);
 }
