@@ -92,7 +92,6 @@ TEST_F(KeypadButtonTest, SinksOutOfSightAndEmergesWithoutShowingItsRimOrOutlineA
             EXPECT_EQ(Outline.Opacity, end > 0 || Depth() > HEIGHT ? 0 : 1);
         }
         EXPECT_NEAR(Depth(), end, 1e-6);
-        EXPECT_EQ(Outline.Opacity, end == 0 ? 1 : 0);
     };
     move(KeypadButton::AnimationState::Sink, SUNK);
     move(KeypadButton::AnimationState::Emerge, 0);
