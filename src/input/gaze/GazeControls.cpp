@@ -95,6 +95,7 @@ void GazeControls::Interact() {
     QvInputManager& input = *QvInputManager::Instance;
     if (!input.IsActiveController(this) || !input.RootSelectable() || !currentSelectable) return;
     input.Select(currentSelectable);
+    Tracker->NotePress(*currentSelectable);
     Tracker->ClearSelection();
     selectableManager->HandleInteract();
 }

@@ -9,6 +9,7 @@
 #include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
 #include "input/gaze/GazeControls.h"
+#include "input/pointer/DoubleClick.h"
 
 namespace game {
 namespace {
@@ -39,8 +40,26 @@ void GazeTracker::ClearSelection() {
     currentSelectable = nullptr;
 }
 
+void GazeTracker::NotePress(Selectable& node) {
+    lastPressed = &node;
+    pressDirection = Owner().Forward();
+    pressedUntil = engine::Time::RealNow() + DoubleClick::LONGEST_SECONDS;
+}
+
+bool GazeTracker::RestsAtLastPress() const {
+    constexpr float TREMOR = 0.5f;  // degrees
+    return lastPressed && engine::Time::RealNow() < pressedUntil &&
+           engine::Angle(pressDirection, Owner().Forward()) < TREMOR;
+}
+
 void GazeTracker::OnStep() {
     Selectable* hovered = SelectableAlong(Ray());
+    if (hovered && RestsAtLastPress()) {
+        // A part of what the tap has brought.
+        if (hovered->Parent == lastPressed && !hovered->FocusOnInteraction) return ClearSelection();
+        // A key that sinks shows its neighbour, and a wire that is cut the one behind it.
+        if (hovered->Parent == lastPressed->Parent && lastPressed->IsSelectableAreaActive()) hovered = lastPressed;
+    }
     if (!hovered) return ClearSelection();
     if (hovered == currentSelectable || StaysOnCurrent() || !IsUnderRoot(hovered)) return;
     currentSelectable = hovered;

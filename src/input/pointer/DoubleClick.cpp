@@ -7,8 +7,6 @@
 namespace game {
 namespace {
 
-constexpr float LONGEST_SECONDS = 0.4f;
-
 struct Press {
     engine::Vec2 Pixel{0};
     double Until = 0;  ///< so long a second one belongs to it

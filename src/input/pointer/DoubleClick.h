@@ -7,6 +7,8 @@ namespace game {
 /// that place for a moment.
 class DoubleClick {
 public:
+    static constexpr float LONGEST_SECONDS = 0.4f;
+
     /// A press of the pointer that works something.
     static void NotePress();
     /// Whether the pointer still rests where it has just pressed.

@@ -190,6 +190,31 @@ TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {
     }
 }
 
+TEST_F(Gaze, ASecondTapWorksNothingThatHasComeUnderTheGaze) {
+    Wear("gearvr");
+    Begin();
+    LookAndTap(BombNode());
+    const GazeControls& gaze = *Manager().GazeControls;
+    const auto tapAndWatch = [&gaze](Vec3 place, const Selectable* other) {
+        Worn().LookAt(place);
+        RunFrames(2);
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch, 5);
+        for (int frame = 0; frame < 15; ++frame) {
+            RunFrames();
+            EXPECT_NE(gaze.CurrentSelectable(), other);
+        }
+        Settle();
+    };
+    tapAndWatch(MiddleOf(Cap), Cap);  // enters the button's module
+    EXPECT_EQ(Parent(), Button.Get());
+    Selection().HandleCancel();
+    Settle();
+    LookAndTap(Keypad);
+    Turn({0, 0.8f});
+    for (const float way : {0.4f, 0.42f, 0.44f, 0.46f})
+        tapAndWatch(engine::Lerp(MiddleOf(Key(0)), MiddleOf(Key(1)), way), Key(1));
+}
+
 /// A device with a remote, and what presses there.
 class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {};
 
