@@ -41,8 +41,9 @@ void GazeTracker::ClearSelection() {
 }
 
 void GazeTracker::NotePress(Selectable& node) {
+    // Else a slow ray that keeps tapping would never get away from the key.
+    if (&node != lastPressed || !RestsAtLastPress()) pressDirection = Owner().Forward();
     lastPressed = &node;
-    pressDirection = Owner().Forward();
     pressedUntil = engine::Time::RealNow() + DoubleClick::LONGEST_SECONDS;
 }
 

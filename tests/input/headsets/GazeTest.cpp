@@ -215,6 +215,22 @@ TEST_F(Gaze, ASecondTapWorksNothingThatHasComeUnderTheGaze) {
         tapAndWatch(engine::Lerp(MiddleOf(Key(0)), MiddleOf(Key(1)), way), Key(1));
 }
 
+TEST_F(Gaze, WhoeverKeepsTappingReachesTheNextKeyHoweverSlowly) {
+    Wear("gearvr");
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound({ComponentTypeEnum::Password});
+    const auto* module = Module(ComponentTypeEnum::Password).GetComponent<Selectable>();
+    LookAndTap(BombNode());
+    LookAndTap(module);
+    constexpr int TAPS = 20;
+    for (float tap = 0; tap <= TAPS; ++tap) {
+        Worn().LookAt(engine::Lerp(MiddleOf(module->Children.at(0)), MiddleOf(module->Children.at(1)), tap / TAPS));
+        RunFrames(6);
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch, 5);
+    }
+    EXPECT_EQ(Manager().GazeControls->CurrentSelectable(), module->Children.at(1));
+}
+
 /// A device with a remote, and what presses there.
 class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {};
 
