@@ -298,6 +298,20 @@ TEST_P(PointerFeel, ADoubleClickOnTheNextModuleGoesNoFurther) {
     EXPECT_EQ(Parent(), next);
 }
 
+TEST_P(PointerFeel, WhoeverKeepsClickingReachesTheNextKeyHoweverSlowly) {
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound({ComponentTypeEnum::Password});
+    Selectable* password = Module(ComponentTypeEnum::Password).GetComponent<Selectable>();
+    for (Selectable* node : {BombNode(), password}) Choose(node);
+    const Vec2 from = PixelOf(password->Children.at(0)), to = PixelOf(password->Children.at(1));
+    for (float way = 0; way < glm::distance(from, to); way += 4) {
+        Hold(from + way * glm::normalize(to - from));
+        Release();
+        RunSeconds(0.1f);
+    }
+    EXPECT_EQ(Selection().GetCurrentSelectable(), password->Children.at(1));
+}
+
 TEST_P(PointerFeel, ADoubleClickWorksNothingOnThePageThatItCalls) {
     using enum MenuPageEnum;
     ReachSetup();

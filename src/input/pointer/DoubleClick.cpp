@@ -16,7 +16,9 @@ Press lastPress, ignored;
 }  // namespace
 
 void DoubleClick::NotePress() {
-    lastPress = {engine::Input::PointerPosition(), engine::Time::RealNow() + LONGEST_SECONDS};
+    // A pointer that moves on slowly must not take its place of rest along from press to press.
+    const engine::Vec2 pixel = IsAtLastPress() ? lastPress.Pixel : engine::Input::PointerPosition();
+    lastPress = {pixel, engine::Time::RealNow() + LONGEST_SECONDS};
 }
 
 bool DoubleClick::IsAtLastPress() {
