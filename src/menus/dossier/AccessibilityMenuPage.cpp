@@ -13,8 +13,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view UNLOCK_ALL_TERM = "Dossier/unlockallmissions";
-
 bool& UnlockAllSetting() {
     return PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.UnlockAllMissions;
 }
@@ -25,13 +23,16 @@ ENGINE_REGISTER(AccessibilityMenuPage);
 
 void AccessibilityMenuPage::CreateEntries() {
     AddPageEntry("FreeplayVetos", "Dossier/label_accessibilityVetos", MenuPageEnum::FreeplayVetosMenu);
-    unlockAllMissionsEntry = &AddEntry("UnlockAllMissions", SwitchTerm(UNLOCK_ALL_TERM, UnlockAllSetting()),
-                                       [this] { return UnlockAllMissions(); });
+    unlockAllMissionsEntry = &AddEntry("UnlockAllMissions", "", [this] { return UnlockAllMissions(); });
     AddBackEntry();
 }
 
+void AccessibilityMenuPage::UpdateText() {
+    unlockAllMissionsEntry->SetTerm(SwitchTerm("Dossier/unlockallmissions", UnlockAllSetting()));
+}
+
 bool AccessibilityMenuPage::UnlockAllMissions() {
-    return Toggle(UnlockAllSetting(), unlockAllMissionsEntry, UNLOCK_ALL_TERM);
+    return Toggle(UnlockAllSetting());
 }
 
 void AccessibilityMenuPage::SaveSettings() {

@@ -10,6 +10,7 @@ public:
     AccessibilityMenuPage() { menuTerm = "Dossier/title_accessibility"; }
 
     bool UnlockAllMissions();
+    void UpdateText() override;
 
 private:
     void CreateEntries() override;

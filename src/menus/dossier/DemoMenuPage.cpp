@@ -7,9 +7,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view ALARM_CLOCK_TERM = "Dossier/disableAlarmClock";
-constexpr std::string_view POST_GAME_ANIMATION_TERM = "Dossier/showPostGameAnimation";
-
 DemoSettings& Demo() {
     return DemoManager::Instance().Settings;
 }
@@ -19,12 +16,15 @@ DemoSettings& Demo() {
 ENGINE_REGISTER(DemoMenuPage);
 
 void DemoMenuPage::CreateEntries() {
-    disableAlarmClockEntry = &AddEntry("DisableAlarmClock", SwitchTerm(ALARM_CLOCK_TERM, Demo().DisableAlarmClockSound),
-                                       [this] { return ToggleAlarmClock(); });
+    disableAlarmClockEntry = &AddEntry("DisableAlarmClock", "", [this] { return ToggleAlarmClock(); });
     showPostGameAnimationEntry =
-        &AddEntry("ShowPostGameAnimation", SwitchTerm(POST_GAME_ANIMATION_TERM, Demo().ShowPostGameAnimation),
-                  [this] { return ToggleShowPostGameAnimation(); });
+        &AddEntry("ShowPostGameAnimation", "", [this] { return ToggleShowPostGameAnimation(); });
     AddBackEntry();
+}
+
+void DemoMenuPage::UpdateText() {
+    disableAlarmClockEntry->SetTerm(SwitchTerm("Dossier/disableAlarmClock", Demo().DisableAlarmClockSound));
+    showPostGameAnimationEntry->SetTerm(SwitchTerm("Dossier/showPostGameAnimation", Demo().ShowPostGameAnimation));
 }
 
 void DemoMenuPage::SaveSettings() {
@@ -33,12 +33,12 @@ void DemoMenuPage::SaveSettings() {
 
 bool DemoMenuPage::ToggleAlarmClock() {
     Log("ToggleAlarmClock");
-    return Toggle(Demo().DisableAlarmClockSound, disableAlarmClockEntry, ALARM_CLOCK_TERM);
+    return Toggle(Demo().DisableAlarmClockSound);
 }
 
 bool DemoMenuPage::ToggleShowPostGameAnimation() {
     Log("ToggleShowPostGameAnimation");
-    return Toggle(Demo().ShowPostGameAnimation, showPostGameAnimationEntry, POST_GAME_ANIMATION_TERM);
+    return Toggle(Demo().ShowPostGameAnimation);
 }
 
 bool DemoMenuPage::ToggleForgetLastGameSettings() {

@@ -9,6 +9,7 @@ class DemoMenuPage : public MenuPage {
 public:
     DemoMenuPage() { menuTerm = "Dossier/title_demooptions"; }
 
+    void UpdateText() override;
     bool ToggleAlarmClock();
     bool ToggleShowPostGameAnimation();
 

@@ -20,7 +20,7 @@ std::vector<ComponentTypeEnum>& VetoSlots() {
 ENGINE_REGISTER(FreeplayVetosMenuPage);
 
 void FreeplayVetosMenuPage::Initialize() {
-    StepperMenuPage::Initialize();
+    MenuPage::Initialize();
     solvableTypes = MissionUtil::GetBaseGameSpecialComponentList(SpecialComponentTypeEnum::ALL_SOLVABLE);
     std::ranges::sort(solvableTypes, {}, [](ComponentTypeEnum kind) {
         return engine::Locale::Current().SortKey(MissionUtil::GetLocalizedModuleName(kind));

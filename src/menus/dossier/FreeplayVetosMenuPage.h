@@ -19,10 +19,10 @@ public:
     bool IncreaseVeto(int slot);
     /// What the slot would hold after a step. At either end of the order it stays.
     ComponentTypeEnum CycleVeto(int slot, CycleDirection direction) const;
+    void UpdateText() override;
 
 private:
     void CreateRows() override;
-    void UpdateText() override;
     bool ChangeVeto(int slot, CycleDirection direction, const MenuEntry& button);
 
     /// `Empty`, then the kinds by their names in the language in which the page was made.

@@ -99,10 +99,12 @@ void MainMenu::OpenCover() {
     ShowContents(true);
 
     if (ShouldResetContentsOnClose()) pageStack.clear();
-    if (MenuPage* kept = CurrentPage())
+    if (MenuPage* kept = CurrentPage()) {
         kept->Owner().SetActive(true);
-    else
+        kept->UpdateText();
+    } else {
         PushMenuPage(PageToShowOnPickup, CoverOpenTime);
+    }
 }
 
 void MainMenu::CloseCover() {

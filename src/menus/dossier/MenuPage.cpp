@@ -51,6 +51,7 @@ void MenuPage::RefreshLayout() {
 
 void MenuPage::Show(float titleTypeDelay, bool playSound) {
     DoubleClick::Ignore();
+    UpdateText();
     if (playSound) engine::Audio::PlayAt("pageturnbinder", Owner().Position());
     TypeTitle(titleTypeDelay);
 }
@@ -158,9 +159,9 @@ std::string MenuPage::SwitchTerm(std::string_view stem, bool isOn) {
     return fmt::format("{}_{}", stem, isOn ? "yes" : "no");
 }
 
-bool MenuPage::Toggle(bool& setting, MenuEntry* entry, std::string_view termStem) {
+bool MenuPage::Toggle(bool& setting) {
     setting = !setting;
-    if (entry) entry->SetTerm(SwitchTerm(termStem, setting));
+    UpdateText();
     NoteChange();
     return false;
 }

@@ -26,6 +26,8 @@ public:
     virtual void Initialize();
     void RefreshLayout();
     virtual void Show(float titleTypeDelay, bool playSound);
+    /// Has the entries tell what is set. The dossier of another room or screen may have changed it since the last time.
+    virtual void UpdateText() {}
     /// The cancel handler of the page's node.
     bool OnExit();
     void SavePendingChange();
@@ -57,8 +59,7 @@ protected:
 
     /// The term that ends in "_yes" or "_no".
     static std::string SwitchTerm(std::string_view stem, bool isOn);
-    /// Flips the setting, and has its entry, if the page has one, say so.
-    bool Toggle(bool& setting, MenuEntry* entry, std::string_view termStem);
+    bool Toggle(bool& setting);
     /// Sounds, and leaves the change to be saved.
     void NoteChange();
     void TypeTitle(float delay) const;

@@ -10,10 +10,6 @@
 namespace game {
 namespace {
 
-constexpr std::string_view LEADERBOARDS_TERM = "Dossier/showLeaderboards";
-constexpr std::string_view SCANLINE_TERM = "Dossier/showScanline";
-constexpr std::string_view ROTATION_UI_TERM = "Dossier/showRotationUI";
-
 PlayerSettings& Options() {
     return PlayerSettingsManager::Instance().PlayerSettings();
 }
@@ -25,31 +21,37 @@ ENGINE_REGISTER(OptionsMenuPage);
 void OptionsMenuPage::CreateEntries() {
     AddPageEntry("Sound", "Dossier/button_sound", MenuPageEnum::SoundMenu);
     if (AbstractServices::Instance().LeaderboardsSupported())
-        showLeaderboardsEntry = &AddEntry("ShowLeaderboards", SwitchTerm(LEADERBOARDS_TERM, Options().ShowLeaderBoards),
-                                          [this] { return ShowLeaderboards(); });
+        showLeaderboardsEntry = &AddEntry("ShowLeaderboards", "", [this] { return ShowLeaderboards(); });
     if (QvInputManager::CurrentControlType() == ControlType::Touch) {
-        showScanlineEntry = &AddEntry("ShowScanline", SwitchTerm(SCANLINE_TERM, Options().ShowScanline),
-                                      [this] { return ToggleShowScanline(); });
-        showRotationUIEntry = &AddEntry("ShowRotationUI", SwitchTerm(ROTATION_UI_TERM, Options().ShowRotationUI),
-                                        [this] { return ToggleShowRotationUI(); });
+        showScanlineEntry = &AddEntry("ShowScanline", "", [this] { return ToggleShowScanline(); });
+        showRotationUIEntry = &AddEntry("ShowRotationUI", "", [this] { return ToggleShowRotationUI(); });
     }
     AddPageEntry("Accessibility", "Dossier/button_accessibility", MenuPageEnum::AccessibilityMenu);
     AddPageEntry("Credits", "Dossier/button_credits", MenuPageEnum::CreditsMenu);
     AddBackEntry();
 }
 
+void OptionsMenuPage::UpdateText() {
+    const auto tell = [](MenuEntry* entry, std::string_view termStem, bool isOn) {
+        if (entry) entry->SetTerm(SwitchTerm(termStem, isOn));
+    };
+    tell(showLeaderboardsEntry, "Dossier/showLeaderboards", Options().ShowLeaderBoards);
+    tell(showScanlineEntry, "Dossier/showScanline", Options().ShowScanline);
+    tell(showRotationUIEntry, "Dossier/showRotationUI", Options().ShowRotationUI);
+}
+
 bool OptionsMenuPage::ShowLeaderboards() {
-    return Toggle(Options().ShowLeaderBoards, showLeaderboardsEntry, LEADERBOARDS_TERM);
+    return Toggle(Options().ShowLeaderBoards);
 }
 
 bool OptionsMenuPage::ToggleShowScanline() {
     Log("ToggleShowScanline");
-    return Toggle(Options().ShowScanline, showScanlineEntry, SCANLINE_TERM);
+    return Toggle(Options().ShowScanline);
 }
 
 bool OptionsMenuPage::ToggleShowRotationUI() {
     Log("ToggleShowRotationUI");
-    return Toggle(Options().ShowRotationUI, showRotationUIEntry, ROTATION_UI_TERM);
+    return Toggle(Options().ShowRotationUI);
 }
 
 bool OptionsMenuPage::ToggleVibration() {

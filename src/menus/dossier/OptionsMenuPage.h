@@ -9,6 +9,7 @@ class OptionsMenuPage : public MenuPage {
 public:
     OptionsMenuPage() { menuTerm = "Dossier/title_options"; }
 
+    void UpdateText() override;
     bool ShowLeaderboards();
     bool ToggleShowScanline();
     bool ToggleShowRotationUI();

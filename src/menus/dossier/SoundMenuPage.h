@@ -22,10 +22,10 @@ public:
     bool IncreaseMusicVolume();
     bool DecreaseSFXVolume();
     bool IncreaseSFXVolume();
+    void UpdateText() override;
 
 private:
     void CreateRows() override;
-    void UpdateText() override;
     bool ChangeVolume(int& volume, int change, const MenuEntry& button);
 
     BOOST_DESCRIBE_CLASS(SoundMenuPage, (StepperMenuPage),

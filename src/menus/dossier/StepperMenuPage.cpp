@@ -6,11 +6,6 @@
 
 namespace game {
 
-void StepperMenuPage::Initialize() {
-    MenuPage::Initialize();
-    UpdateText();
-}
-
 void StepperMenuPage::CreateEntries() {
     CreateRows();
     backEntry = &AddBackEntry();

@@ -10,11 +10,8 @@ public:
     /// A direct child that keeps the place of "Back" until that is made.
     engine::Ptr<engine::GameObject> BackEntryTransform;
 
-    void Initialize() override;
-
 protected:
     virtual void CreateRows() = 0;
-    virtual void UpdateText() = 0;
 
     void AddRow(MenuEntry& minus, Handler onMinus, MenuEntry& plus, Handler onPlus);
     /// Ends a press, also one that could change nothing.

@@ -254,6 +254,17 @@ TEST_F(Dossier, AVolumeIsHeardAtOnceAndSavedWhenThePageIsLeft) {
     EXPECT_THAT(TakeFile(), testing::AllOf(HasSubstr("<MusicVolume>90<"), HasSubstr("<SFXVolume>80<")));
 }
 
+TEST_F(Dossier, TellsWhatTheDossierOfAnotherRoomHasSet) {
+    Begin();
+    Settings().MusicVolume = 40;
+    Settings().AccessibilitySettings.UnlockAllMissions = true;
+    Open();
+    Press({"Options", "Sound"});
+    EXPECT_EQ(Page().Owner().Find("Music/Value")->GetComponent<engine::Text>()->Content, "40%");
+    Press({"Back", "Accessibility"});
+    EXPECT_THAT(Entry("UnlockAllMissions").EntryText->Content, HasSubstr(": yes"));
+}
+
 TEST_F(Dossier, AChangeOnAPageThatIsNeverLeftIsSavedAllTheSame) {
     Begin();
     const std::pair<const char*, std::function<void()>> interruptions[] = {
