@@ -36,8 +36,11 @@ std::vector<std::string> PlayableMissions() {
 Mission ChosenRound::Find(const LaunchOptions& options) {
     if (options.AsksForCustomRound()) return MeasuredMission(options);
     const std::vector<std::string> ids = PlayableMissions();
-    const auto chosen = std::ranges::find_if(ids, [&options](const std::string& id) {
-        return options.Mission.empty() ? !ProgressionManager::Instance().HasBeatenMission(id) : id == options.Mission;
+    // A seed brings the same bomb again, also once it has been defused.
+    const bool isRepeated = options.Seed.value_or(GameplayState::RANDOM_SEED) != GameplayState::RANDOM_SEED;
+    const auto chosen = std::ranges::find_if(ids, [&](const std::string& id) {
+        if (!options.Mission.empty()) return id == options.Mission;
+        return isRepeated || !ProgressionManager::Instance().HasBeatenMission(id);
     });
     if (chosen != ids.end()) return *MissionManager::Instance().GetMission(*chosen);
     if (options.Mission.empty()) return MeasuredMission(options);

@@ -6,8 +6,8 @@ namespace game {
 
 struct LaunchOptions;
 
-/// The round that the command line asks for: a mission by its name, a bomb by its measures, or, when it says nothing,
-/// the first mission that the player has not beaten.
+/// The round that the command line asks for: a mission by its name, a bomb by its measures, with a seed alone the
+/// first mission, or, when it says nothing, the first one that the player has not beaten.
 class ChosenRound {
 public:
     /// Throws a `UsageError` for a mission that cannot be played.

@@ -1,5 +1,8 @@
 #include "PlayerDataTest.h"
+#include "app/ChosenRound.h"
+#include "app/LaunchOptions.h"
 #include "engine/data/ContentCheck.h"
+#include "flow/states/GameplayState.h"
 #include "mods/loading/ModManager.h"
 #include "progress/FreeplayMissionGenerator.h"
 
@@ -31,6 +34,14 @@ TEST_F(Missions, SectionsOpenByWhatIsBeatenInTheOneBefore) {
         for (const auto& section : missions.MissionDB.TableOfContents.Sections) open += section.IsUnlocked ? '1' : '0';
         EXPECT_EQ(open, test.Open) << "beaten: " << test.Beaten;
     }
+}
+
+TEST_F(Missions, ASeedBringsTheSameBombAgainAfterItsDefusal) {
+    const std::string first = ChosenRound::Find({.Seed = 7}).ID;
+    progression.RecordBeatMission(first);
+    EXPECT_EQ(ChosenRound::Find({.Seed = 7}).ID, first);
+    EXPECT_NE(ChosenRound::Find({.Seed = GameplayState::RANDOM_SEED}).ID, first);
+    EXPECT_NE(ChosenRound::Find({}).ID, first);
 }
 
 TEST_F(Missions, EveryBombOfTheBinderFitsTheCase) {
