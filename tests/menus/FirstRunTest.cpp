@@ -5,6 +5,9 @@
 #include "flow/rooms/Room.h"
 #include "flow/visuals/FlashAndFadeVertAlpha.h"
 #include "input/ControlsTest.h"
+#include "manual/binder/BombBinder.h"
+#include "manual/binder/contents/MissionTableOfContentsMissionEntry.h"
+#include "manual/binder/contents/MissionTableOfContentsPageManager.h"
 #include "menus/dossier/DossierTitleMenuScreen.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/dossier/MenuEntry.h"
@@ -190,6 +193,7 @@ TEST_F(FirstRun, ARightClickGoesBackFromEveryScreenThatBLeaves) {
 TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     UsePhone();
     Begin();
+    for (const char* id : {"firsttime", "controlstutorial"}) Progression().RecordBeatMission(id);
     EnterHall();
     const auto tap = [](const Selectable* button) {
         Input::FeedTouch(0, OnScreen(PixelOf(button)), true);
@@ -199,6 +203,8 @@ TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     const Selectable* next = OnTop<LearnMoreScreen>().NextButton;
     for (int panel = 0; panel < 4; ++panel) tap(next);
     ReachSetup();
+    const auto& contents = *engine::World::FindComponent<BombBinder>()->MissionTableOfContentsPageManager;
+    EXPECT_TRUE(contents.GetMissionEntry("onestepup")->IsUnlocked) << "the overview was the last of its section";
 
     LanguageScreen::CurrentState = LanguageScreen::State::FromSetupRoom;
     Scene().EnterUnlockStateFromSetup(UnlockState::DisplayType::LanguageSelect);

@@ -27,6 +27,7 @@
 #include "platform/objects/ObjectPool.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
+#include "progress/missions/MissionManager.h"
 #include "progress/tournaments/TournamentManager.h"
 
 namespace game {
@@ -129,7 +130,11 @@ void SetupState::EnterState() {
     CreateWebManual();
     Room->Owner().SetActive(true);
     Room->SetInitialState();
-    Room->BombBinder->MissionTableOfContentsPageManager->RefreshEntries();
+    // A lesson in the hall may have been the last that the next section asks for.
+    if (MissionManager::Instance().UpdateSectionUnlocks())
+        Room->BombBinder->MissionTableOfContentsPageManager->ForceFullRefresh();
+    else
+        Room->BombBinder->MissionTableOfContentsPageManager->RefreshEntries();
     Room->BombBinder->ShowInitialPage(/*select=*/false);
 
     InteractionHint::Instance().DisableHints();

@@ -47,16 +47,20 @@ std::shared_ptr<Mission> MissionManager::GetMission(const std::string& id) const
     return nullptr;
 }
 
-void MissionManager::UpdateSectionUnlocks() {
+bool MissionManager::UpdateSectionUnlocks() {
+    bool hasChanged = false;
     const bool unlockAll = PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.UnlockAllMissions;
     auto& sections = MissionDB.TableOfContents.Sections;
     for (int i = 0; i < std::ssize(sections); ++i) {
-        sections[i].IsUnlocked = unlockAll || i == 0;
-        if (sections[i].IsUnlocked || !sections[i - 1].IsUnlocked) continue;
-        const auto [beaten, total] = GetSectionCompleteness(i - 1);
-        const int required = sections[i].PreviousSectionCompletionCountRequiredBeforeUnlock;
-        sections[i].IsUnlocked = beaten >= std::min(required, total);
+        const bool wasUnlocked = std::exchange(sections[i].IsUnlocked, unlockAll || i == 0);
+        if (!sections[i].IsUnlocked && sections[i - 1].IsUnlocked) {
+            const auto [beaten, total] = GetSectionCompleteness(i - 1);
+            const int required = sections[i].PreviousSectionCompletionCountRequiredBeforeUnlock;
+            sections[i].IsUnlocked = beaten >= std::min(required, total);
+        }
+        hasChanged |= sections[i].IsUnlocked != wasUnlocked;
     }
+    return hasChanged;
 }
 
 MissionManager::Completeness MissionManager::GetSectionCompleteness(int sectionIndex) const {

@@ -24,7 +24,8 @@ public:
     /// Loads the database the first time, and brings the unlocks up to date every time.
     void Initialize();
     std::shared_ptr<Mission> GetMission(const std::string& id) const;
-    void UpdateSectionUnlocks();
+    /// Whether that opens or closes one.
+    bool UpdateSectionUnlocks();
     Completeness GetSectionCompleteness(int sectionIndex) const;
     /// -1 when no section lists it.
     int GetSectionIndexForMission(const std::string& id) const;
