@@ -37,6 +37,8 @@ struct StatsIDs {
     /// Of the binder's sections, from the second on.
     static constexpr std::array SECTION_STATS = {STAT_THE_BASICS,  STAT_MODERATE, STAT_NEEDY,
                                                  STAT_CHALLENGING, STAT_EXTREME,  STAT_EXOTIC};
+    /// The missions of each.
+    static constexpr std::array SECTION_SIZES = {4, 7, 4, 6, 4, 6};
     static constexpr const char* STAT_MODULE_TYPE_PROGRESS = "moduletypeprogress";
     static constexpr const char* STAT_STRIKES = "totalstrikes";
     static constexpr const char* STAT_MODULES_DISARMED = "totalmodulesdisarmed";
@@ -55,12 +57,12 @@ struct StatsIDs {
     static constexpr const char* ACHIEVEMENT_ID_100_DEFUSED = "100defused";
 
     static constexpr game::StatInfo StatInfo[] = {
-        {STAT_THE_BASICS, 0, 4},
-        {STAT_MODERATE, 0, 7},
-        {STAT_NEEDY, 0, 4},
-        {STAT_CHALLENGING, 0, 6},
-        {STAT_EXTREME, 0, 4},
-        {STAT_EXOTIC, 0, 6},
+        {STAT_THE_BASICS, 0, SECTION_SIZES[0]},
+        {STAT_MODERATE, 0, SECTION_SIZES[1]},
+        {STAT_NEEDY, 0, SECTION_SIZES[2]},
+        {STAT_CHALLENGING, 0, SECTION_SIZES[3]},
+        {STAT_EXTREME, 0, SECTION_SIZES[4]},
+        {STAT_EXOTIC, 0, SECTION_SIZES[5]},
         {STAT_MODULE_TYPE_PROGRESS, 0, MissionUtil::SOLVABLE_KINDS.size()},
         {STAT_STRIKES},
         {STAT_MODULES_DISARMED},
@@ -70,12 +72,12 @@ struct StatsIDs {
 
     static constexpr game::AchievementInfo AchievementInfo[] = {
         {ACHIEVEMENT_ID_FIRST_BOMB, AchievementType::OneTime},
-        {ACHIEVEMENT_ID_ALL_THE_BASICS, AchievementType::StatProgress, STAT_THE_BASICS, 4},
-        {ACHIEVEMENT_ID_ALL_MODERATE, AchievementType::StatProgress, STAT_MODERATE, 7},
-        {ACHIEVEMENT_ID_ALL_NEEDY, AchievementType::StatProgress, STAT_NEEDY, 4},
-        {ACHIEVEMENT_ID_ALL_CHALLENGING, AchievementType::StatProgress, STAT_CHALLENGING, 6},
-        {ACHIEVEMENT_ID_ALL_EXTREME, AchievementType::StatProgress, STAT_EXTREME, 4},
-        {ACHIEVEMENT_ID_ALL_EXOTIC, AchievementType::StatProgress, STAT_EXOTIC, 6},
+        {ACHIEVEMENT_ID_ALL_THE_BASICS, AchievementType::StatProgress, STAT_THE_BASICS, SECTION_SIZES[0]},
+        {ACHIEVEMENT_ID_ALL_MODERATE, AchievementType::StatProgress, STAT_MODERATE, SECTION_SIZES[1]},
+        {ACHIEVEMENT_ID_ALL_NEEDY, AchievementType::StatProgress, STAT_NEEDY, SECTION_SIZES[2]},
+        {ACHIEVEMENT_ID_ALL_CHALLENGING, AchievementType::StatProgress, STAT_CHALLENGING, SECTION_SIZES[3]},
+        {ACHIEVEMENT_ID_ALL_EXTREME, AchievementType::StatProgress, STAT_EXTREME, SECTION_SIZES[4]},
+        {ACHIEVEMENT_ID_ALL_EXOTIC, AchievementType::StatProgress, STAT_EXOTIC, SECTION_SIZES[5]},
         {ACHIEVEMENT_ID_DISARM_EACH_MODULE, AchievementType::StatProgress, STAT_MODULE_TYPE_PROGRESS,
          MissionUtil::SOLVABLE_KINDS.size()},
         {ACHIEVEMENT_ID_100_MODULES_DISARMED, AchievementType::StatProgress, STAT_MODULES_DISARMED, 100},
