@@ -67,9 +67,15 @@ void BombBinder::ShowInitialPage(bool select) {
     MissionTableOfContentsPageManager->ShowLastViewedPage(select);
 
     const DemoSettings& demo = DemoManager::Instance().Settings;
-    if (demo.ShowFirstTimeMissionOnInitialBombBinderPickup && !HasShownMissionDetailOnce)
-        if (const auto* line = MissionTableOfContentsPageManager->GetMissionEntry(MissionManager::FIRST_MISSION_ID))
-            ShowMissionDetail(line->MissionID, *line->Selectable);
+    int table = 0, page = 0;
+    MissionTableOfContentsMissionEntry* line = nullptr;
+    if (demo.ShowFirstTimeMissionOnInitialBombBinderPickup && !HasShownMissionDetailOnce &&
+        MissionTableOfContentsPageManager->FindMissionInBinder(MissionManager::FIRST_MISSION_ID, table, page, line)) {
+        // What it leads back to must be a table that lists missions.
+        if (MissionTableOfContentsPageManager->IsTopLevelListCurrent())
+            MissionTableOfContentsPageManager->ShowPage(table, page, /*playSound=*/false);
+        ShowMissionDetail(line->MissionID, *line->Selectable);
+    }
     if (!select) HideContents();
     ClearLeaderboard();
 }

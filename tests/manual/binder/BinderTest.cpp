@@ -199,6 +199,21 @@ TEST_F(Binder, APadGoesThroughTheTablesOfModsAndBackToTheTable) {
     EXPECT_FALSE(Shows(Contents()));
 }
 
+TEST_F(Binder, TheFirstMissionsPageLeadsAPadBackToATableAndToTheListOfThem) {
+    ReachSetup();
+    AddTable("mod_extras", {{"onestepup"}});
+    DemoManager::Instance().Settings.ShowFirstTimeMissionOnInitialBombBinderPickup = true;
+    const auto pad = Plug();
+    for (int press = 0; press < 3 && !IsHeld(); ++press) Tap(pad, PadControl::Action1);
+    ASSERT_TRUE(Shows(Detail()));
+    Tap(pad, PadControl::Action2);
+    EXPECT_EQ(Parent(), Contents().GetToC("toc_basegame")->Pages.front()->Selectable);
+    Tap(pad, PadControl::Action2);
+    EXPECT_EQ(Selection().GetCurrentSelectable(), Contents().GetToCEntry("toc_basegame")->Selectable);
+    Tap(pad, PadControl::Action2);
+    EXPECT_FALSE(IsHeld());
+}
+
 TEST_F(Binder, OddTablesOfModsAreLaidOutAllTheSame) {
     ReachSetup();
     std::string endless;

@@ -48,6 +48,7 @@ public:
 
     int GetCurrentPage() const { return currentPageIndex; }
     int GetCurrentToCIndex() const { return currentToCIndex; }
+    bool IsTopLevelListCurrent() const { return hasMultipleToCs && currentToCIndex == 0; }
     const Pages& CurrentPages() const { return tableOfContentsList.at(currentToCIndex).Pages; }
     MissionTableOfContentsPage* CurrentToCPage() const { return GetPage(currentToCIndex, currentPageIndex); }
     MissionTableOfContentsPage* GetPage(int tocIndex, int pageNum) const;
@@ -63,7 +64,6 @@ private:
     MissionTableOfContents CreateTable(TableOfContentsMetaData tocData, bool isMissionList);
     Pages CreatePages(const TableOfContentsMetaData& tocData, bool isMissionList);
     void AddTopLevelList();
-    bool IsTopLevelListCurrent() const { return hasMultipleToCs && currentToCIndex == 0; }
     /// The selection stays on a paging button, so that one can press on.
     void SelectPagingButton(const engine::GameObject& preferred, const engine::GameObject& other) const;
 
