@@ -238,7 +238,10 @@ TEST_F(Rooms, TheClockGivesUpAfterTwentySecondsAndKeepsQuietAtAShow) {
     ASSERT_EQ(changes.size(), 2u);
     EXPECT_NEAR(changes[1] - changes[0], 20, FRAMES);
 
+    Clock().TurnOn();
     DemoManager::Instance().Settings.DisableAlarmClockSound = true;
+    RunFrames();
+    EXPECT_FALSE(Clock().IsOn()) << "while it rings";
     Clock().TurnOn();
     Clock().ButtonDown(0);
     EXPECT_FALSE(Clock().IsOn());

@@ -32,6 +32,7 @@ void AlarmClock::OnStarted() {
 }
 
 void AlarmClock::OnLateStep() {
+    if (isOn && IsSoundDisabled()) TurnOff();
     UpdateGlow();
     UpdateTimeDisplay();
 }
