@@ -1,10 +1,13 @@
 #include "progress/tournaments/TournamentManager.h"
 
+#include <fmt/ranges.h>
+
 #include "engine/Application.h"
 #include "engine/log/Console.h"
 #include "engine/log/Logger.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
 #include "manual/secondscreen/SecondScreenManager.h"
+#include "mods/loading/ModManager.h"
 #include "platform/files/AbstractFileUtility.h"
 #include "progress/missions/MissionManager.h"
 
@@ -12,6 +15,18 @@ namespace game {
 namespace {
 
 const engine::Logger tournamentManagerLog("Assets.Scripts.Tournaments.TournamentManager");
+
+/// Empty when the round can be played.
+std::string ObstacleTo(const std::string& missionId) {
+    const MissionManager& missions = MissionManager::Instance();
+    const auto mission = missions.GetMission(missionId);
+    if (!mission) return "there is no such mission";
+    if (mission->IsTutorial()) return "it is a lesson";
+    if (const auto missing = missions.GetMissingModuleNames(*mission); !missing.empty())
+        return fmt::format("it lacks modules of mods ({})", fmt::join(missing, ", "));
+    const bool fits = mission->GeneratorSetting.GetComponentCount() <= ModManager::LargestBomb(/*frontFaceOnly=*/false);
+    return fits ? "" : "it needs a larger bomb";
+}
 
 }  // namespace
 
@@ -95,8 +110,8 @@ void TournamentManager::CheckMissions() {
                          Tournament::MAX_NUM_ROUNDS));
     ids.push_back(settings.TieBreakerMissionID);
     for (const std::string& id : ids)
-        if (!MissionManager::Instance().GetMission(id))
-            tell(fmt::format("There is no mission \"{}\", and its round cannot be played.", id));
+        if (const std::string obstacle = ObstacleTo(id); !obstacle.empty())
+            tell(fmt::format("The round of \"{}\" cannot be played: {}.", id, obstacle));
 }
 
 void TournamentManager::RecordGameResult(std::shared_ptr<const GameRecord> record) const {

@@ -115,15 +115,18 @@ TEST_F(Whiteboard, WhatTheFileAsksForInVainIsNamedOnceTheModsAreThere) {
     InstallSample();
     LoadMods();
     std::ofstream(engine::Application::PersistentDataPath / "tournamentSettings.xml")
-        << TournamentFile({"mod_SampleMod_maiden", "fristtime", "firsttime", "firsttime", "onestepup"},
+        << TournamentFile({"mod_SampleMod_maiden", "fristtime", MissionManager::CONTROLS_TUTORIAL_MISSION_ID,
+                           "somethingoldsomethingnew", "onestepup"},
                           {"A", "B", "C", "D", "E", "Latecomers"});
+    MissionManager::Instance().GetMission("somethingoldsomethingnew")->GeneratorSetting.ComponentPools[0].Count = 12;
     TournamentManager::Instance().Initialize();
     Warnings.clear();
     ComeBack();
     ComeBack();
     std::erase_if(Warnings, [](const std::string& text) { return !text.starts_with("\"tournamentSettings.xml\""); });
     EXPECT_THAT(Warnings, ElementsAre(HasSubstr("Latecomers"), HasSubstr("Round 5 (\"onestepup\")"),
-                                      HasSubstr("no mission \"fristtime\"")));
+                                      HasSubstr("\"fristtime\" cannot be played: there is no such mission"),
+                                      HasSubstr("is a lesson"), HasSubstr("needs a larger bomb")));
 }
 
 TEST_F(Whiteboard, FiveLongNamesAndFourRoundsCanBeRead) {
