@@ -32,7 +32,10 @@ bool InputDevice::AnyButtonWasPressed() const {
 }
 
 bool InputDevice::AnyControlWasPressed() const {
-    return std::ranges::any_of(states, &ControlState::WasPressed);
+    // A worn stick never quite rests, and trembles.
+    constexpr float FIRM = 0.3f;
+    return std::ranges::any_of(states,
+                               [](const ControlState& state) { return state.Value > FIRM && state.LastValue <= FIRM; });
 }
 
 void InputDevice::ClearInputState() {

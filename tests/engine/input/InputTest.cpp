@@ -59,6 +59,19 @@ TEST_F(InputTest, OnlyTheFirstOfTwoFingersMovesThePointer) {
     EXPECT_EQ(Input::PointerPosition(), Vec2(10, 0));
 }
 
+TEST_F(InputTest, AWornStickThatTremblesHidesNoOtherPad) {
+    const auto pad = std::make_shared<InputDevice>("Pad"), worn = std::make_shared<InputDevice>("Worn");
+    for (const auto& device : {pad, worn}) Gamepads::Attach(device);
+    for (const float lean : {0.2f, 0.3f}) {
+        for (const float tremor : {0.01f, -0.01f, 0.01f}) {
+            worn->FeedLeftStick({lean + tremor, tremor});
+            pad->FeedButton(PadControl::Action1, tremor < 0);
+            RunFrames();
+        }
+        EXPECT_EQ(Gamepads::ActiveDevice(), pad) << lean;
+    }
+}
+
 TEST_F(InputTest, ActionsFollowTheirDeviceAndTheKeyboard) {
     struct Actions : ActionSet {
         Action Left{*this, "Left"}, Right{*this, "Right"}, Down{*this, "Down"}, Up{*this, "Up"};
