@@ -56,8 +56,9 @@ void GamepadControls::OnDeviceDetached(const engine::SharedDevice& device) {
     // In a headset another pad may be an expert's, and must not move the defuser's selection.
     if (device != actions->Device || AbstractPlatformUtil::Instance().IsVRMode()) return;
     actions->Device = nullptr;  // the menu button of any other pad works now
-    // A player whose pad has gone reaches for the mouse, and looks for its pointer.
-    if (QvInputManager::Instance->IsActiveController(this))
+    // A player whose pad has gone reaches for the mouse, and looks for its pointer. While he reads the manual, no
+    // scheme is active.
+    if (QvInputManager::CurrentControlType() == ControlType::Gamepad)
         QvInputManager::Instance->SetControlType(ControlType::Mouse);
 }
 
