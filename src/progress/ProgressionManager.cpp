@@ -25,7 +25,9 @@ void ProgressionManager::Initialize() {
     progressionLog.Info("Loading progression data...");
     AbstractFileUtility::Instance().LoadFile<ProgressionData>(PROGRESSION_FILENAME, true, [this](auto loaded) {
         if (!loaded) progressionLog.Info("No progression data found.");
+        const auto dialled = progressionData.LastFreeplaySettings;  // lasts for the run, whatever is loaded
         progressionData = loaded.value_or(ProgressionData());
+        progressionData.LastFreeplaySettings = dialled;
         std::erase_if(progressionData.DisarmedComponentTypes,
                       std::not_fn(&MissionUtil::IsOwnSolvable));  // older versions stored others
         // Lessons open sections too, and a file may know of one only by its flag.

@@ -273,6 +273,9 @@ TEST_F(SaveFiles, EveryFileIsWrittenBackByteForByte) {
     Save();
 
     for (std::size_t i = 0; i < std::size(ALL_FILES); ++i) EXPECT_EQ(Read(ALL_FILES[i]).value_or(""), examples[i]);
+    progression.ClearCurrentUser();
+    progression.Initialize();
+    EXPECT_TRUE(progression.GetLastFreeplaySettings()) << "for the whole run, and never in a file";
     EXPECT_EQ(records.GetBestRecordForMission("firsttime")->TimeRemaining(), 258.5f);
     EXPECT_TRUE(stats.GetAchievementUnlocked(StatsIDs::ACHIEVEMENT_ID_FIRST_BOMB));
 }
