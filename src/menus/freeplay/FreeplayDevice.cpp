@@ -93,6 +93,7 @@ void FreeplayDevice::ConnectModsOnly() {
                                            [](InteractiveObject&, Direction way) { return way == Direction::Left; });
         return;
     }
+    settings.OnlyMods = false;  // the last game may have had mods that are gone
     Selectable& key = NodeOf(*ModsOnly);
     key.SetEnabled(false);
     if (key.SelectableArea) key.SelectableArea->DeactivateSelectableArea();  // hands need no cell to find it
