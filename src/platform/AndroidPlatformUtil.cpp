@@ -54,7 +54,8 @@ void CopyFiles(const fs::path& oldPath, const fs::path& newPath) {
 
 void FixUpSaveData(const fs::path& internal, const fs::path& external) {
     androidPlatformLog.Info("Checking for save data at external path: \"{0}\"", (external / PROGRESSION).string());
-    if (fs::exists(external / PROGRESSION))
+    // A damaged one was set aside, and no old files come back in its place.
+    if (fs::exists(external / PROGRESSION) || fs::exists((external / PROGRESSION).string() + ".bad"))
         return androidPlatformLog.Info("Found progression data at external path. No save data fixup required.");
 
     androidPlatformLog.Debug(
