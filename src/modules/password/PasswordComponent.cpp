@@ -34,7 +34,7 @@ void PasswordComponent::Activate() {
 void PasswordComponent::DrawPuzzle() {
     const auto ruleSet = RuleManager::Instance().PasswordRuleSet();
     CorrectWord = ruleSet->GetWord();
-    const auto columns = ruleSet->GetCharacterValues(CorrectWord, Localization::IsCurrentLanguageRTL());
+    const auto columns = ruleSet->GetCharacterValues(CorrectWord, Localization::IsManualRTL());
     for (std::size_t i = 0; i < columns.size(); ++i) Spinners().at(i)->SetOptions(columns[i]);
 }
 

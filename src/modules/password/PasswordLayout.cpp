@@ -14,7 +14,7 @@ ENGINE_REGISTER(PasswordLayout);
 std::string PasswordLayout::GetCurrentWord() const {
     std::u32string word;
     for (const auto& spinner : Spinners) word += spinner->GetCurrentChar();
-    if (Localization::IsCurrentLanguageRTL()) std::ranges::reverse(word);
+    if (Localization::IsManualRTL()) std::ranges::reverse(word);
     return engine::EncodeUtf8(word);
 }
 

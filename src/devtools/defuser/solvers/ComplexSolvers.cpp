@@ -175,8 +175,7 @@ Task PasswordSolver::PerformSolveStep(BombComponent& component) {
     bool isAllRight = true;
     for (std::size_t i = 0; i < password.Spinners().size(); ++i) {
         const CharSpinner& spinner = *password.Spinners()[i];
-        if (spinner.GetCurrentChar() == word.at(Localization::IsCurrentLanguageRTL() ? word.size() - 1 - i : i))
-            continue;
+        if (spinner.GetCurrentChar() == word.at(Localization::IsManualRTL() ? word.size() - 1 - i : i)) continue;
         isAllRight = false;
         co_await Press(spinner.DownButton);
     }
