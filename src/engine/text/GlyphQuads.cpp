@@ -21,11 +21,16 @@ struct Patch {
     float Baseline = 0;
 };
 
+/// A page that does not scroll ends with a whole line. Cut at the box, its first one would lose the accents.
+bool ShowsWholeLines(const TextBlock& text) {
+    return text.ClipsToBox && text.WordWrap && text.Box.y > 0 && text.ClipSoftness == 0 && text.Offset == Vec2(0);
+}
+
 void AddClipped(const Patch& patch, const TextBlock& text, std::vector<GlyphQuad>& quads) {
     constexpr float FAR_AWAY = 1e9f;
     Vec2 reach(FAR_AWAY);
     for (const int axis : {0, 1})
-        if (text.ClipsToBox && text.Box[axis] > 0) reach[axis] = text.Box[axis] / 2;
+        if (text.ClipsToBox && text.Box[axis] > 0 && !ShowsWholeLines(text)) reach[axis] = text.Box[axis] / 2;
     const Vec2 low = glm::max(patch.Place.Position, -reach), high = glm::min(patch.Place.Max(), reach);
     if (low.x >= high.x || low.y >= high.y) return;
 
@@ -57,8 +62,9 @@ std::vector<GlyphQuad> GlyphQuadsOf(const TextBlock& text) {
         const Emphasis& emphasis = letter.Emphasis;
         const Color colour = emphasis.Colour ? *emphasis.Colour * WHITE.WithAlpha(text.Colour.A) : text.Colour;
         const Vec2 origin = letter.Origin + text.Offset;
-        // Most of a long text that rolls is far from its window.
-        if (text.ClipsToBox && text.Box.y > 0 && std::abs(origin.y) > text.Box.y / 2 + 2 * letter.Em) continue;
+        // Most of a long text that rolls is far from its window, and one that was shrunk to fit ends a hair below it.
+        const float reach = text.Box.y / 2 + (ShowsWholeLines(text) ? 0.25f : 2) * letter.Em;
+        if (text.ClipsToBox && text.Box.y > 0 && std::abs(origin.y) > reach) continue;
 
         const GlyphAtlas::Entry entry = GlyphAtlas::Get(*letter.Face, letter.Glyph, letter.Thickening);
         const Vec2 em = Vec2(layout.Narrowing, 1) * letter.Em;

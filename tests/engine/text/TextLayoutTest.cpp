@@ -242,6 +242,22 @@ TEST(GlyphQuads, AreClippedToTheBoxAndFadeAtItsEdges) {
     }
 }
 
+TEST(GlyphQuads, OfAPageEndWithAWholeLineAndKeepTheAccentsOfTheFirst) {
+    TextBlock text;
+    text.Content = "\u00c5\n\u00c5";
+    const float height = TextLayout::Of(text.Content, Mono()).Bounds.Size.y;
+    static_cast<TextStyle&>(text) = Mono({9, 0.9999f * height});  // as exactly as a text is shrunk to fit
+    text.WordWrap = true;
+    text.Alignment = TextAlignment::TopLeft;
+    const std::vector<GlyphQuad> whole = GlyphQuadsOf(text);
+    text.Content += "\nA\nA\nA";
+    text.ClipsToBox = true;
+    const std::vector<GlyphQuad> shown = GlyphQuadsOf(text);
+    ASSERT_EQ(shown.size(), whole.size());
+    for (std::size_t i = 0; i < shown.size(); ++i)
+        EXPECT_NEAR(shown[i][1].Position.y, whole[i][1].Position.y, 1e-4f) << "the top of a letter";
+}
+
 using TextTest = GameTest;
 
 TEST_F(TextTest, FindsItsLettersAgainWhenAFullAtlasStartsOver) {
