@@ -47,8 +47,10 @@ Util::FileSize Util::FormatFileSize(std::uint64_t fileSizeInBytes) {
     static constexpr std::array UNITS = {"B", "KB", "MB", "GB", "TB", "PB", "EB"};
     const int power = static_cast<int>(std::bit_width(fileSizeInBytes | 1) - 1) / 10;
     const double value = std::ldexp(static_cast<double>(fileSizeInBytes), -10 * power);
-    return {fmt::format("{}", std::nearbyint(value * 10) / 10),
-            Localization::GetLocalizedString(fmt::format("Misc/filesize_{}", UNITS[power]))};
+    std::string number = fmt::format("{}", std::nearbyint(value * 10) / 10);
+    if (const std::size_t point = number.find('.'); point != number.npos)
+        number.replace(point, 1, Localization::GetDecimalSeparator());
+    return {number, Localization::GetLocalizedString(fmt::format("Misc/filesize_{}", UNITS[power]))};
 }
 
 void Util::SetTermForFileSize(engine::GameObject& go, std::uint64_t bytes) {
