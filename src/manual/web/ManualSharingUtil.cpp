@@ -39,7 +39,8 @@ fs::path FingerprintFileOf(const fs::path& copy) {
 /// Its reader may have marked it since, so the manual that it was made from has left a fingerprint beside it. Older
 /// versions of the game left none; there the dates decide.
 bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs::path& copy) {
-    if (const auto noted = engine::ReadFile(FingerprintFileOf(copy))) return noted == fingerprint;
+    const std::string noted = engine::ReadFile(FingerprintFileOf(copy)).value_or("");  // empty when the disk was full
+    if (!noted.empty()) return noted == fingerprint;
     std::error_code unreadable;
     return fs::last_write_time(copy, unreadable) >= fs::last_write_time(packaged, unreadable);
 }
