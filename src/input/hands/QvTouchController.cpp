@@ -66,8 +66,8 @@ void QvTouchController::OnStarted() {
     device.PrimaryIndexTriggerReleased.Add(hand, &QvTrackedController::InteractEnded);
     // Where one button is both trigger and grip, a press of a part must not also snatch the bomb.
     device.PrimaryHandTriggerPulled.Add(this, [this] {
-        if (!State().WentDown(ControllerButton::Trigger) || !trackedController->IsInteracting())
-            trackedController->GrabDown();
+        const bool isAtAPart = trackedController->IsInteracting() || trackedController->CurrentSelectable();
+        if (!State().WentDown(ControllerButton::Trigger) || !isAtAPart) trackedController->GrabDown();
     });
     device.PrimaryHandTriggerReleased.Add(hand, &QvTrackedController::GrabReleased);
     for (auto* pressed : {&device.ButtonOnePressed, &device.ButtonStartPressed})

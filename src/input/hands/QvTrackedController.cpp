@@ -110,6 +110,9 @@ void QvTrackedController::OnDisabled() {
 
 void QvTrackedController::OnStep() {
     shouldHandleInteractHaptics = false;
+    const bool isPulled = ControllerBinding::ControllerOf(Side()).Trigger > engine::ControllerState::PULLED / 2;
+    isBack = !std::exchange(wasConnected, IsConnected());
+    isOldPull = isBack || (isOldPull && isPulled);
     if (!IsGrabbingObject()) isReleaseAllowed = true;  // what it held may have gone with its room
     Show();
     if (!IsConnected()) {
@@ -209,7 +212,7 @@ void QvTrackedController::InteractDown() {
 }
 
 void QvTrackedController::Interact() {
-    if (!currentSelectable || isCurrentlyInteracting || currentSelectable->IsInteracting()) return;
+    if (!currentSelectable || isOldPull || isCurrentlyInteracting || currentSelectable->IsInteracting()) return;
     shouldHandleInteractHaptics = true;  // a part asks for its vibration while it is pressed
     currentSelectable->HandleInteract();
     isCurrentlyInteracting = true;
@@ -307,6 +310,7 @@ void QvTrackedController::ForceGrab(GameObject& objectToHold, bool dropIfAlready
 }
 
 void QvTrackedController::GrabMenuDown() {
+    if (isBack) return;
     if (MenuButtonHoldTime() > 0 && !IsHoldingMenu())
         menuButtonDownSince = engine::Time::Now();
     else

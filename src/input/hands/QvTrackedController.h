@@ -116,6 +116,11 @@ private:
     bool isReleaseAllowed = true;
     bool shouldHandleInteractHaptics = false;
     bool isRendered = true;
+    bool wasConnected = false;
+    /// For one frame: what is pressed already was pressed for the headset's own menu, say.
+    bool isBack = false;
+    /// Until the trigger that was pulled then is let go.
+    bool isOldPull = false;
     engine::Vec3 velocity{0}, angularVelocity{0};
     std::optional<double> menuButtonDownSince;
 

@@ -336,6 +336,48 @@ TEST_P(Hands, OneThatIsSwitchedOffIsUnseenUntilItIsBack) {
     }
 }
 
+TEST_P(Hands, TheTriggerThatClosesTheHeadsetsOwnMenuPressesNothing) {
+    Begin();
+    Put(Side::Right, MiddleOf(Key(2)));
+    Worn().FeedFocus(false);
+    RunFrames();
+    Worn().FeedFocus(true);
+    for (const float pull : {0.5f, 0.8f, 0.6f, 1.0f, 0.0f}) {
+        Worn().FedHand(Side::Right).Trigger = pull;
+        RunFrames();
+    }
+    EXPECT_EQ(Presses, 0);
+    Work(Key(2));
+    EXPECT_EQ(Presses, 1);
+}
+
+TEST_P(Hands, TheButtonThatClosesTheHeadsetsOwnMenuCallsNoDossier) {
+    Begin();
+    for (const Side side : {Side::Left, Side::Right}) Take(side, BombNode());
+    for (const bool hasFocus : {false, true}) {
+        Worn().FeedFocus(hasFocus);
+        Set(Side::Right, ControllerButton::Menu, true);  // closes that menu
+    }
+    RunFrames();
+    EXPECT_TRUE(Holds(Side::Right, BombNode()));
+    for (const bool isDown : {false, true}) Set(Side::Right, ControllerButton::Menu, isDown);
+    EXPECT_TRUE(Hand(Side::Right).IsHoldingMenu()) << "though it still squeezes";
+}
+
+TEST_P(Hands, OneWhoseOnlyButtonIsHeldAsItComesBackSnatchesNothing) {
+    Begin();
+    Take(Side::Left, BombNode());
+    Move(Side::Left, {0, 0.3f, -0.1f});
+    Put(Side::Right, MiddleOf(Key(2)));
+    engine::ControllerState& hand = Worn().FedHand(Side::Right);
+    for (const ControllerButton button : {ControllerButton::Trigger, ControllerButton::Grip}) hand.Set(button, true);
+    for (const bool isOn : {true, false, true}) {
+        hand.IsConnected = isOn;
+        RunFrames(2);
+        EXPECT_TRUE(Holds(Side::Left, BombNode()));
+    }
+}
+
 TEST_P(Hands, TakingTheBinderHidesADemonstrationsCard) {
     ReachSetup();
     DemoManager::Instance().Settings.ShouldShowDemoInstruction = true;
