@@ -5,6 +5,7 @@
 #include "engine/Application.h"
 #include "engine/audio/PlaylistController.h"
 #include "engine/data/Resources.h"
+#include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/localization/Localizer.h"
@@ -23,6 +24,7 @@
 #include "manual/web/ManualSharingUtil.h"
 #include "platform/AndroidPlatformUtil.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/Platforms.h"
 #include "platform/files/FileUtilityHelper.h"
 #include "platform/localization/Localization.h"
 #include "platform/logging/LogMan.h"
@@ -196,6 +198,20 @@ TEST_F(Title, TurningToAHeadsetLeadsThroughTheTitleAgain) {
     Tap(engine::PadControl::Action1);
     Reach(State::Unlock);
     EXPECT_EQ(QvInputManager::CurrentControlType(), ControlType::Gamepad);
+}
+
+TEST_F(Title, HandsCanBeginAfterAGamepad) {
+    AbstractPlatformUtil::SetInstance(Platforms::Create("steamvr"));
+    Launch();
+    ReachTitle();
+    BeAReturningPlayer();
+    Tap(engine::PadControl::Action1);
+    Reach(State::Setup);
+    Scene().FadeOutAndReturnToEngagementScreen({});
+    ReachTitle();
+    engine::SimulatedHeadset::Current()->FedHand(engine::Side::Right).Set(engine::ControllerButton::Trigger, true);
+    RunFrames(2);
+    EXPECT_TRUE(QvInputManager::IsMotionControlMode());
 }
 
 TEST_F(Title, AHeadsetMayStayDarkAWhileLonger) {

@@ -209,8 +209,10 @@ void LoadingManager::StartListeningForContinue() {
     TitleFollowCamera->SetEnabled(true);
     if (input.MouseControls) input.MouseControls->Cursor->EnableCursor();
     if (input.TouchpadControls) input.TouchpadControls->OnTapDown.Add(this, &LoadingManager::HandleContinueTap);
-    if (input.MotionControls)
+    if (input.MotionControls) {
+        input.MotionControls->Enable();  // a gamepad may have begun the last time
         input.MotionControls->OnAnyButtonPress.Add(this, &LoadingManager::HandleContinueMotionControls);
+    }
     if (ThreeDOFControls* remote = input.ThreeDOFControls) {
         remote->TouchpadControls->OnAnyButtonPress.Add(this, &LoadingManager::HandleContinueThreeDOF);
         input.SetControlType(ControlType::ThreeDOF);
