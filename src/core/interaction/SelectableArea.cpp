@@ -2,6 +2,7 @@
 
 #include <glm/gtx/closest_point.hpp>
 
+#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
@@ -43,6 +44,7 @@ SelectableArea* AreaOfWhatShows(const engine::Ray& ray, const std::vector<Select
             areas, [object](const SelectableArea* area) { return area->Selectable->Owner().IsInside(*object); });
         if (relative != areas.end()) return *relative;
         if (node && node->IsSelectableAreaActive()) return node->SelectableArea;
+        if (object->GetComponent<FloatingHoldable>()) return nullptr;  // it hides what lies behind it
     }
     return areas.front();
 }

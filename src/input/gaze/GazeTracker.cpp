@@ -14,6 +14,9 @@
 namespace game {
 namespace {
 
+/// Metres by which a thing may lie before the crosshair and still be what that rests on.
+constexpr float MOST_BEFORE = 0.3f;
+
 bool IsUnderRoot(const Selectable* node) {
     while (node && node != QvInputManager::Instance->RootSelectable()) node = node->Parent;
     return node;
@@ -30,8 +33,10 @@ Selectable* GazeTracker::SelectableAlong(const engine::Ray& ray) {
     if (!surface || !player || !player->CameraRig) return nullptr;
     const engine::Vec3 eye = player->GetActiveCenterTransform().Position();
     const engine::Ray sight{eye, glm::normalize(surface->Point - eye)};
-    const SelectableArea* area = SelectableArea::AimedAt(
-        sight, engine::Physics::RaycastAll(sight, RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE)));
+    const auto seen = engine::Physics::RaycastAll(sight, RAY_LENGTH, engine::MaskOf(layers::INTERACTIVE));
+    // Past a held bomb, the crosshair ends on the wall behind, and a part of the bomb may hide it.
+    if (!seen.empty() && seen.front().Distance < glm::distance(eye, surface->Point) - MOST_BEFORE) return nullptr;
+    const SelectableArea* area = SelectableArea::AimedAt(sight, seen);
     return area ? area->Selectable.Get() : nullptr;
 }
 
@@ -54,6 +59,9 @@ bool GazeTracker::RestsAtLastPress() const {
 }
 
 void GazeTracker::OnStep() {
+    // A second tap on a module works nothing that the first has brought, even from a hand that trembles.
+    if (lastPressed && lastPressed->FocusOnInteraction && engine::Time::RealNow() < pressedUntil)
+        return ClearSelection();
     Selectable* hovered = SelectableAlong(Ray());
     if (hovered && RestsAtLastPress()) {
         // A part of what the tap has brought.

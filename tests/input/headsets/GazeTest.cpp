@@ -190,6 +190,52 @@ TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {
     }
 }
 
+TEST_F(Gaze, ARemoteThatPointsPastTheBombMeansNothingOnIt) {
+    Wear("go");
+    Begin();
+    for (Selectable* node : {BombNode(), Keypad.Get()}) {
+        Selection().Select(node, false);
+        Selection().HandleInteract();
+        Settle();
+    }
+    const Vec3 lap = Worn().FedHeadInWorld().Position + Vec3(0.15f, -0.4f, 0.15f);
+    for (float yaw = -20; yaw <= 20; yaw += 5) {
+        for (float pitch = -5; pitch <= 25; ++pitch) {
+            const engine::Ray ray{lap, engine::Euler(pitch, yaw, 0) * engine::FORWARD};
+            if (Crosshair::SurfaceAlong(ray).value().Collider->Owner().IsInside(Bomb().Owner())) continue;
+            const Selectable* meant = GazeTracker::SelectableAlong(ray);
+            EXPECT_FALSE(meant && meant->Owner().IsInside(Bomb().Owner())) << yaw << " " << pitch;
+        }
+    }
+}
+
+TEST_F(Gaze, ASecondTapOnTheNextModuleGoesNoFurther) {
+    Wear("gearvr");
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound(std::vector(5, ComponentTypeEnum::BigButton));
+    LookAndTap(BombNode());
+    std::vector<const Selectable*> modules;
+    for (const auto& module : Bomb().BombComponents)
+        if (module->ComponentType == ComponentTypeEnum::BigButton)
+            modules.push_back(module->GetComponent<Selectable>());
+    for (const Selectable* from : modules) {
+        for (const Selectable* next : modules) {
+            if (from == next) continue;
+            LookAndTap(from);
+            Worn().LookAt(MiddleOf(next));
+            RunFrames(2);
+            for (int tap = 0; tap < 2; ++tap) {
+                Push(Worn().FedTouchpad(), ControllerButton::PadTouch, 5);
+                RunSeconds(0.1f);
+            }
+            Settle();
+            EXPECT_EQ(Parent(), next);
+            Selection().HandleCancel();
+            Settle();
+        }
+    }
+}
+
 TEST_F(Gaze, ASecondTapWorksNothingThatHasComeUnderTheGaze) {
     Wear("gearvr");
     Begin();
