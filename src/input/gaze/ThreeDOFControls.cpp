@@ -1,5 +1,6 @@
 #include "input/gaze/ThreeDOFControls.h"
 
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/headset/TrackingSpace.h"
 #include "input/AbstractCameraRig.h"
@@ -43,7 +44,10 @@ void ThreeDOFControls::SetMaxLaserDistance(float newMaxLaserDistance) {
 void GearVRThreeDOFControls::OnStep() {
     ThreeDOFControls::OnStep();
     const std::optional<engine::Side> hand = TouchpadControls::RemoteHand();
-    const bool isPickedUp = !std::exchange(isInHand, hand.has_value()) && hand;
+    // Not while the gaze holds a part down: to let go of that at the wrong moment costs a strike.
+    const Selectable* part = QvInputManager::Instance->GetCurrentSelectable();
+    const bool isPickedUp = hand && !isInHand && !(part && part->IsInteracting());
+    isInHand = hand && (isInHand || isPickedUp);
     if (isPickedUp && QvInputManager::Instance->IsActiveController(QvInputManager::Instance->GazeControls))
         SwitchTo(ControlType::ThreeDOF);
     engine::GameObject* parent = hand == engine::Side::Left ? LeftHandParent : RightHandParent;

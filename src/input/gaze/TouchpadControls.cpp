@@ -91,12 +91,14 @@ void TouchpadControls::HandleSwipe(engine::Vec2 delta) {
 
 // One that has just been switched off still tells that its buttons went up.
 const engine::Controller& RemoteTouchpad::Remote() {
-    return Headset::Current()->Hand(RemoteHand().value_or(Side::Right));
+    hand = RemoteHand().value_or(hand);
+    return Headset::Current()->Hand(hand);
 }
 
 void RemoteTouchpad::UpdateTouchpad() {
+    const bool isBack = !std::exchange(wasConnected, Remote().IsConnected);
     if (Remote().WentDown(interactButton)) {
-        HandleTapDown();
+        if (!isBack) HandleTapDown();  // else it was pressed for something else, such as the headset's own menu
         currentTouchType = TouchType::NotStarted;
     } else if (Remote().WentUp(interactButton)) {
         HandleTapUp();
@@ -107,6 +109,11 @@ void RemoteTouchpad::UpdateTouchpad() {
 
 void GearVRControllerTouchpad::UpdateBackButton() {
     if (Remote().WentDown(ControllerButton::Back)) HandleBackShortPress();
+}
+
+void GearVRControllerTouchpad::UpdateTouchpad() {
+    if (Remote().WentDown(ControllerButton::PadClick)) OnAnyButtonPress();
+    RemoteTouchpad::UpdateTouchpad();
 }
 
 void DaydreamControls::UpdateBackButton() {

@@ -58,11 +58,13 @@ class RemoteTouchpad : public TouchpadControls {
 protected:
     explicit RemoteTouchpad(engine::ControllerButton interactButton) : interactButton(interactButton) {}
 
-    static const engine::Controller& Remote();
+    const engine::Controller& Remote();
     void UpdateTouchpad() override;
 
 private:
     engine::ControllerButton interactButton;
+    engine::Side hand = engine::Side::Right;  ///< that has the remote, or had it last
+    bool wasConnected = false;
 
     BOOST_DESCRIBE_CLASS(RemoteTouchpad, (TouchpadControls), (), (), ())
 };
@@ -74,6 +76,8 @@ public:
 
 private:
     void UpdateBackButton() override;
+    /// A click of its pad works nothing, but begins the game like any other button.
+    void UpdateTouchpad() override;
     engine::Vec2 TouchPosition(const engine::Controller& pad) const override { return {-pad.Pad.x, pad.Pad.y}; }
 
     BOOST_DESCRIBE_CLASS(GearVRControllerTouchpad, (RemoteTouchpad), (), (), ())
