@@ -50,6 +50,8 @@ TEST_F(Utilities, FileSizes) {
         const auto [number, suffix] = Util::FormatFileSize(bytes);
         EXPECT_EQ(number + " " + suffix, text);
     }
+    Localization::ChangeLanguageByLanguageCode("de", /*savePlayerSettings=*/false);
+    EXPECT_EQ(Util::FormatFileSize(1280).Number, "1,2");
 }
 
 TEST_F(Utilities, TheProgressOfADownload) {
