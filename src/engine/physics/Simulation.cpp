@@ -279,7 +279,7 @@ private:
         body.SetAngularVelocity(twin.Joint ? turnRate : MoveTowards(Vec3(0), turnRate, body.MaxAngularVelocity));
 
         const auto pose = PoseOf(body.Owner());
-        if (twin.Joint || glm::distance(pose.first, twin.RestingPose.first) > RESTING_DRIFT ||
+        if (twin.Joint || twin.IsCarrying || glm::distance(pose.first, twin.RestingPose.first) > RESTING_DRIFT ||
             Angle(pose.second, twin.RestingPose.second) > RESTING_DEGREES) {
             twin.RestingPose = pose;
             twin.RestingSeconds = 0;

@@ -108,12 +108,15 @@ TEST_F(PhysicsTest, APileThatSleepsOnASlowlyMovingThingGoesAlong) {
     const Rigidbody& lower = MakeCrate({0, 0.2f, 0});
     const Rigidbody& upper = MakeCrate({0, 0.4f, 0});
     ASSERT_TRUE(RunUntil([&] { return lower.IsSleeping() && upper.IsSleeping(); }, 3));
-    for (int frame = 0; frame < 300; ++frame) {
-        deck.Owner().SetPosition(deck.Owner().Position() + Vec3(0.0001f, 0.0001f, 0));
-        RunFrames();
+    for (const float secondsPerFrame : {1 / 60.0f, 1 / 10.0f}) {
+        for (int frame = 0; frame < 200; ++frame) {
+            deck.Owner().SetPosition(deck.Owner().Position() + Vec3(1, 1, 0) * 0.006f * secondsPerFrame);
+            Application::RunFrame(secondsPerFrame);
+        }
+        const Vec3 place = deck.Owner().Position();
+        EXPECT_LT(glm::distance(lower.Owner().Position(), place + 0.2f * UP), 0.002f) << secondsPerFrame;
+        EXPECT_LT(glm::distance(upper.Owner().Position(), place + 0.4f * UP), 0.002f) << secondsPerFrame;
     }
-    EXPECT_LT(glm::distance(lower.Owner().Position(), Vec3(0.03f, 0.23f, 0)), 0.002f);
-    EXPECT_LT(glm::distance(upper.Owner().Position(), Vec3(0.03f, 0.43f, 0)), 0.002f);
 }
 
 TEST_F(PhysicsTest, WhatLiesOnASlowlyTurningThingTurnsAlong) {
