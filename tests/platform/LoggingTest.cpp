@@ -57,6 +57,13 @@ TEST_F(Logging, ABrokenConfigurationGivesWayToTheBasicOne) {
     EXPECT_THAT(LogAtEachLevel(), SizeIs(4));
 }
 
+TEST_F(Logging, ACopiedLevelStaysWhenTheGameStartsOver) {
+    LogMan::ForceLoggingOn();
+    LogMan::CopyLevel("Rules", logger.Name());
+    LogMan::SetupInitialLogging();
+    EXPECT_EQ(log4cxx::Logger::getLogger(logger.Name())->getLevel(), log4cxx::Level::getInfo());
+}
+
 TEST_F(Logging, IsConfiguredFromAPathWithAnyLetters) {
     LogMan::WriteOutExternalLogConfigFile(Folder / "Tür.xml");
     LogMan::ConfigureFromExternalFile(Folder / "Tür.xml");

@@ -5,6 +5,7 @@
 #include <log4cxx/patternlayout.h>
 #include <log4cxx/xml/domconfigurator.h>
 
+#include <map>
 #include <pugixml.hpp>
 
 #include "engine/Application.h"
@@ -26,6 +27,9 @@ using engine::Logger;
 constexpr const char* CONSOLE_ONLY_LOG_CONFIG = "consoleOnlyLogConfig.xml";
 
 const Logger logManLog("Logging");
+
+/// What `CopyLevel` has done, to be done again after each configuration.
+std::map<std::string, std::string> levelsFrom;
 
 bool isForcedOn = false;
 int silences = 0;
@@ -67,6 +71,7 @@ void ConfigureFrom(const fs::path& file) {
     if (!opened) throw engine::ContentError(file.string(), "it cannot be read");
     ResetLibrary();
     log4cxx::xml::DOMConfigurator::configure(fmt::format("/dev/fd/{}", fileno(opened.get())));
+    for (const auto& [to, from] : levelsFrom) LogMan::CopyLevel(from, to);
     Logger::SetRoute(Logger::Route::Library);
     LogMan::OnConfigurationChanged();
 }
@@ -131,7 +136,9 @@ void LogMan::ConfigureConsoleLogging() {
 }
 
 void LogMan::CopyLevel(const std::string& from, const std::string& to) {
-    log4cxx::Logger::getLoggerLS(to)->setLevel(log4cxx::Logger::getLoggerLS(from)->getLevel());
+    levelsFrom[to] = from;
+    const log4cxx::LoggerPtr logger = log4cxx::Logger::getLoggerLS(to);
+    if (!logger->getLevel()) logger->setLevel(log4cxx::Logger::getLoggerLS(from)->getLevel());
 }
 
 void LogMan::ConfigureFromExternalFile(const fs::path& logConfigFilename) {

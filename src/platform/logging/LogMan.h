@@ -31,7 +31,7 @@ public:
     /// A missing or broken resource leaves the basic configuration: everything to the engine's console.
     static void SetupLoggingFromEmbeddedConfig(bool consoleOnly);
     static void ConfigureConsoleLogging();
-    /// Gives a logger the level that is set on another, or none. It must not have been used yet.
+    /// Gives a logger the level that is set on another, unless it has one of its own. It must not have been used yet.
     static void CopyLevel(const std::string& from, const std::string& to);
     static void ConfigureFromExternalFile(const std::filesystem::path& logConfigFilename);
     static void WriteOutExternalLogConfigFile(const std::filesystem::path& logConfigFilename);
