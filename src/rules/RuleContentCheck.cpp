@@ -5,7 +5,6 @@
 #include <set>
 
 #include "engine/data/ContentCheck.h"
-#include "engine/data/ContentError.h"
 #include "engine/text/Unicode.h"
 #include "rules/RuleLanguage.h"
 #include "rules/RuleManager.h"
@@ -73,7 +72,7 @@ void CheckPasswords(Faults& faults) {
 
 void CheckEditions(ContentCheck& check) {
     RuleManager manager;
-    engine::At(META_DATA_FILE, [&] { manager.LoadValidManualMetaData(); });
+    manager.LoadValidManualMetaData();
     for (const auto& [language, edition] : manager.ValidManualMetaDatas()) {
         const std::string& code = edition.LockCode;
         if (code.size() != 3 || code.find_first_not_of("0123456789") != std::string::npos)

@@ -1,5 +1,6 @@
 #include "rules/RuleManager.h"
 
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "engine/data/ContentError.h"
@@ -15,15 +16,26 @@ namespace {
 
 const engine::Logger ruleLog("Rules");
 
-std::vector<ManualMetaData> ReadEditions() {
-    const std::string file = std::string(RuleManager::META_DATA_RESOURCE) + ".json";
-    const std::string text = engine::Resources::Read(file);
+ManualMetaData ReadEdition(const engine::Json& record) {
     try {
-        return engine::FromJsonText<std::vector<ManualMetaData>>(text);
-    } catch (const std::exception&) {
-        // The reader's own message quotes the text that it stumbled over, which may be a lock code.
-        throw engine::ContentError(file, "not a JSON array of manual metadata records");
+        return engine::FromJson<ManualMetaData>(record);
+    } catch (const std::exception& fault) {
+        // The reader quotes what it stumbled over, which may be a lock code, so no digit is told.
+        std::string message =
+            fmt::format("{0}: {1}", record.value("LanguageCode", engine::Json()).dump(), fault.what());
+        std::ranges::replace_if(message, [](char sign) { return sign >= '0' && sign <= '9'; }, '#');
+        RuleManager::LogRulesError(message);
     }
+}
+
+std::vector<ManualMetaData> ReadEditions() {
+    const std::string text = engine::Resources::Read(std::string(RuleManager::META_DATA_RESOURCE) + ".json");
+    const auto json = engine::Json::parse(text, nullptr, /*allow_exceptions=*/false, /*ignore_comments=*/true);
+    if (!json.is_array() || !std::all_of(json.begin(), json.end(), [](const auto& each) { return each.is_object(); }))
+        RuleManager::LogRulesError("not a JSON array of manual metadata records");
+    std::vector<ManualMetaData> editions;
+    for (const engine::Json& record : json) editions.push_back(ReadEdition(record));
+    return editions;
 }
 
 /// The values of a field that more than one edition has, in the order in which they first appear.
@@ -180,7 +192,7 @@ bool RuleManager::IsLockCodeOutdated(const std::string& lockCode) const {
 }
 
 void RuleManager::LogRulesError(const std::string& message) {
-    throw std::runtime_error(message);
+    throw engine::ContentError(std::string(META_DATA_RESOURCE) + ".json", message);
 }
 
 void RuleManager::FollowLanguage() {

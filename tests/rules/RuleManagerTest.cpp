@@ -85,7 +85,11 @@ TEST_F(RuleManagerTest, FaultyEditionsStopStartUpWithoutTellingALockCode) {
         {{valid, Edition("1", "777", "fr", false)}, "One or more manual versions have been reused."},
         {{valid, Edition("2", "666", "fr", false)}, "One or more lock codes have been reused."},
         {{R"({"LockCode": "666)"}, "not a JSON array"},
-        {{R"({"LockCode": 666})"}, "not a JSON array"},
+        {{"666"}, "not a JSON array"},
+        {{R"({"LockCode": 666, "LanguageCode": "en"})"},
+         "Manual/ManualMetaData.json: \"en\": LockCode: expected a text, found ###"},
+        {{R"({"LockCode": "666", "LanguageCode": "en", "Seed": "666"})"},
+         "Manual/ManualMetaData.json: \"en\": Seed: expected a whole number, found \"###\""},
     };
     for (const auto& [editions, message] : cases) {
         SetEditions(editions);
