@@ -126,7 +126,8 @@ Selectable* Selectable::GetSelectable(Direction direction) const {
 }
 
 Selectable* Selectable::GetNearestSelectable(Direction direction) const {
-    const int count = std::max<int>(Parent->ChildRowLength, std::ssize(Parent->Children) / Parent->ChildRowLength);
+    const int rows = (std::ssize(Parent->Children) + Parent->ChildRowLength - 1) / Parent->ChildRowLength;
+    const int count = std::max(Parent->ChildRowLength, rows);
     // The straight line is searched to its end before any cell beside it.
     const auto search = [&](int nearest, int farthest) -> Selectable* {
         for (int aside = 0; aside < count; ++aside)
