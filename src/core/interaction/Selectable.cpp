@@ -193,7 +193,7 @@ bool Selectable::HandleInteract() {
         module->Focused();
         OnFocus();
     }
-    if (auto* part = GetComponent<InteractiveObject>()) {
+    if (auto* part = GetComponent<InteractiveObject>(); part && part->IsEnabled()) {
         part->OnInteractComplete.Remove(this);
         part->OnInteractComplete.Add(this, [this](InteractiveObject&) { OnInteractEnded(); });
         part->Interact();

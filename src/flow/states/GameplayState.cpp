@@ -8,6 +8,7 @@
 #include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/HoldableSpawnPoint.h"
 #include "core/interaction/InteractionHint.h"
+#include "core/interaction/InteractiveObject.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
@@ -208,6 +209,11 @@ void GameplayState::TurnOnTheLights() {
 }
 
 void GameplayState::OnBombSolved() {
+    std::erase(Bombs, nullptr);  // a mod may have taken one away
+    // One tap too many on a bomb that is defused could still lose the round.
+    for (const auto& bomb : Bombs)
+        if (bomb->IsSolved())
+            for (InteractiveObject* part : bomb->GetComponentsInChildren<InteractiveObject>()) part->SetEnabled(false);
     if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); })) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
@@ -263,6 +269,7 @@ void GameplayState::ClearUI() {
 
 void GameplayState::ExitState() {
     StopAllTasks();
+    if (!realTimeRoundEnd) realTimeRoundEnd = engine::Time::RealNow();  // a hand may hold a mod's key even now
     ClearUI();
     if (touchDisplays) engine::Destroy(&touchDisplays->Owner());
     Room->Owner().SetActive(false);

@@ -71,10 +71,13 @@ void ButtonComponent::OnStep() {
 
 void ButtonComponent::OnRelease() {
     hold.Release(Owner());
-    if (RuleManager::Instance().ButtonRuleSet()->ButtonReleased(*this))
-        HandlePass();
-    else
-        HandleStrike(InteractionTypeEnum::BigButton);
+    // A hand may let go of it only after the explosion, or after the defusal of the last module.
+    if (button->IsActiveAndEnabled()) {
+        if (RuleManager::Instance().ButtonRuleSet()->ButtonReleased(*this))
+            HandlePass();
+        else
+            HandleStrike(InteractionTypeEnum::BigButton);
+    }
     hold.Clear();
     SetIndicatorOff();
 }

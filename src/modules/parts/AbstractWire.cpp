@@ -31,7 +31,7 @@ void AbstractWire::Interact() {
 }
 
 void AbstractWire::InteractFromUI() {
-    Cut();
+    if (IsEnabled()) Cut();  // not after the defusal
 }
 
 void AbstractWire::Cut() {
