@@ -83,6 +83,8 @@ std::shared_ptr<const Mission> GameplayState::FindMissionToLoad() {
 }
 
 void GameplayState::OnCreated() {
+    // The room follows from the seed too, since it may bring a case of its own.
+    if (BombSeedToUse != RANDOM_SEED) engine::Random::Logic().Seed(BombSeedToUse);
     const Ptr<GameObject> roomTemplate =
         GameplayRoomTemplateOverride ? GameplayRoomTemplateOverride.Get() : GameplayRoomPool->GetRandomObject();
     Room = &dynamic_cast<GameplayRoom&>(game::Room::CreateHidden(*roomTemplate, Owner()));
