@@ -37,6 +37,11 @@ void AlarmClock::OnLateStep() {
     UpdateTimeDisplay();
 }
 
+// However the round is left, mods that have heard the alarm begin hear it end.
+void AlarmClock::OnDisabled() {
+    if (std::exchange(isOn, false)) EnvironmentEvents::OnAlarmClockChange(false);
+}
+
 void AlarmClock::UpdateGlow() {
     const engine::Vec3 anchor = LightGlowAnchor->Position();
     Glow->Owner().SetPosition({anchor.x, glowYPos, anchor.z});

@@ -36,6 +36,7 @@ public:
 private:
     void OnStarted() override;
     void OnLateStep() override;
+    void OnDisabled() override;
 
     void UpdateGlow();
     void UpdateTimeDisplay();
