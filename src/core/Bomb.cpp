@@ -51,7 +51,8 @@ void Bomb::SetTotalTime(float secondsToSolve) {
 
 void Bomb::ActivateComponents() {
     if (hasDetonated) return;
-    for (const auto& component : BombComponents) component->Activate();
+    for (const auto& component : BombComponents)
+        if (component) component->Activate();
 }
 
 bool Bomb::OnStrike(BombComponent* bombComponent) {
@@ -116,17 +117,17 @@ bool Bomb::IsSolved() const {
 }
 
 int Bomb::GetSolvableComponentCount() const {
-    return std::ranges::count_if(BombComponents, [](const auto& module) { return module->IsSolvable; });
+    return std::ranges::count_if(BombComponents, [](const auto& module) { return module && module->IsSolvable; });
 }
 
 int Bomb::GetSolvedComponentCount() const {
     return std::ranges::count_if(BombComponents,
-                                 [](const auto& module) { return module->IsSolvable && module->IsSolved; });
+                                 [](const auto& module) { return module && module->IsSolvable && module->IsSolved; });
 }
 
 TimerComponent* Bomb::GetTimer() const {
     for (auto module = BombComponents.begin(); !timer && module != BombComponents.end(); ++module)
-        timer = (*module)->GetComponent<TimerComponent>();
+        if (*module) timer = (*module)->GetComponent<TimerComponent>();
     return timer;
 }
 

@@ -5,14 +5,15 @@
 namespace game {
 
 void WidgetManager::ActivateAllWidgets() {
-    for (const auto& widget : widgets) widget->Activate();
+    for (const auto& widget : widgets)
+        if (widget) widget->Activate();
 }
 
 std::vector<std::string> WidgetManager::GetWidgetQueryResponses(std::string_view queryKey,
                                                                 std::string_view queryInfo) const {
     std::vector<std::string> answers;
     for (const auto& widget : widgets)
-        if (std::string answer = widget->GetQueryResponse(queryKey, queryInfo); !answer.empty())
+        if (std::string answer = widget ? widget->GetQueryResponse(queryKey, queryInfo) : ""; !answer.empty())
             answers.push_back(std::move(answer));
     return answers;
 }

@@ -228,7 +228,8 @@ BombComponent* DefuseBot::GetComponentToSolve(const Bomb& bomb) const {
         return currentComponent;
     std::vector<BombComponent*> needy, solvable;
     for (BombComponent* module : bomb.BombComponents)
-        if (!module->IsSolved && CanBeSolved(*module)) (module->IsSolvable ? solvable : needy).push_back(module);
+        if (module && !module->IsSolved && CanBeSolved(*module))
+            (module->IsSolvable ? solvable : needy).push_back(module);
     return needy.empty() ? Nearest(solvable) : std::ranges::min(needy, {}, SecondsLeftOn);
 }
 
@@ -238,7 +239,7 @@ BombComponent* DefuseBot::GetComponentToStrike(const Bomb& bomb) const {
         return currentComponent;
     std::vector<BombComponent*> candidates;
     for (BombComponent* module : bomb.BombComponents)
-        if (CanBeSolved(*module) && SolverOf(*module).CanCauseStrike(*module)) candidates.push_back(module);
+        if (module && CanBeSolved(*module) && SolverOf(*module).CanCauseStrike(*module)) candidates.push_back(module);
     return Nearest(candidates);
 }
 

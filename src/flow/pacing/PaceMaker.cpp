@@ -126,7 +126,8 @@ void PaceMaker::ExecuteAction(const PacingAction& action) {
 }
 
 float PaceMaker::CalculatePlayerSuccessRating() {
-    const Bomb& bomb = *engine::Ptr(Round().Bomb());
+    if (!Round().Bomb()) return 0;  // a mod may have taken it away
+    const Bomb& bomb = *Round().Bomb();
     const auto share = [](int part, int whole) { return static_cast<float>(part) / static_cast<float>(whole); };
     const int solvable = bomb.GetSolvableComponentCount(), solved = bomb.GetSolvedComponentCount();
     const int strikes = bomb.NumStrikes, limit = bomb.NumStrikesToLose;

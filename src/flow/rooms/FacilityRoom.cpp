@@ -38,7 +38,7 @@ void FacilityRoom::PopulatePacingActions() {
 
 void FacilityRoom::OnRoundEnd() {
     TurnOffEmergencyLights();
-    alarmClock->TurnOff();
+    if (alarmClock) alarmClock->TurnOff();  // a mod may have taken it away
 }
 
 void FacilityRoom::TurnOnEmergencyLights() {
@@ -50,7 +50,7 @@ void FacilityRoom::TurnOffEmergencyLights() {
 }
 
 void FacilityRoom::TurnOnAlarmClock() {
-    alarmClock->TurnOn();
+    if (alarmClock) alarmClock->TurnOn();
 }
 
 }  // namespace game

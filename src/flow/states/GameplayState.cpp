@@ -243,7 +243,8 @@ engine::Task GameplayState::ShowDefusedBomb() {
     selection.Select(module->GetCurrentChild(), /*playSound=*/false);  // out of a panel that a mod's module may have
     selection.StepBackForPlayer();
     co_await engine::Seconds(game::Bomb::SOLVED_BLINK_SECONDS - SECONDS_TO_STEP_BACK);
-    for (const auto& bomb : Bombs) TimerOf(*bomb).Blink(game::Bomb::SOLVED_BLINK_SECONDS);
+    for (game::Bomb* bomb : Bombs)
+        if (bomb) TimerOf(*bomb).Blink(game::Bomb::SOLVED_BLINK_SECONDS);
 }
 
 void GameplayState::OnDetonate() {
@@ -311,7 +312,9 @@ void GameplayState::TakeOutOfGrid(const game::Bomb& bomb) const {
 }
 
 Bomb* GameplayState::Bomb() const {
-    return Bombs.empty() ? nullptr : Bombs.front().Get();
+    for (game::Bomb* bomb : Bombs)
+        if (bomb) return bomb;
+    return nullptr;
 }
 
 NeedyActivationUI* GameplayState::NeedyActivationUI() const {
@@ -319,10 +322,10 @@ NeedyActivationUI* GameplayState::NeedyActivationUI() const {
 }
 
 float GameplayState::GetTimeRemaining() const {
-    const bool areAllSolved = std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved(); });
+    const bool areAllSolved = std::ranges::all_of(Bombs, [](const auto& bomb) { return !bomb || bomb->IsSolved(); });
     float least = std::numeric_limits<float>::infinity();
     for (const auto& bomb : Bombs)
-        if (areAllSolved || !bomb->IsSolved()) least = std::min(least, TimerOf(*bomb).TimeRemaining);
+        if (bomb && (areAllSolved || !bomb->IsSolved())) least = std::min(least, TimerOf(*bomb).TimeRemaining);
     return least;
 }
 

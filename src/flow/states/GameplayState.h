@@ -47,7 +47,7 @@ public:
     engine::Ptr<GameplayRoom> Room;
     std::vector<engine::Ptr<game::Bomb>> Bombs;
 
-    /// The first bomb, if there is one.
+    /// The first bomb that is still there, if any.
     game::Bomb* Bomb() const;
     /// Whether the countdown has begun.
     bool RoundStarted() const { return roundStarted; }
