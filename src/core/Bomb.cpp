@@ -27,9 +27,15 @@ GameplayState* Round() {
     return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
 }
 
+float SecondsPlayed(const TimerComponent* timer) {
+    if (!timer) return 0;
+    // The report takes it from the mission's time, and a bomb that a mod has added may have another.
+    return Round() ? Round()->GetTotalRoundTime() - timer->TimeRemaining : timer->TimeElapsed();
+}
+
 void RecordExplosion(GameResultEnum result, const TimerComponent* timer) {
     const float realSeconds = Round() ? Round()->GetElapsedRealTime() : 0;
-    RecordManager::Instance().SetResult(result, timer ? timer->TimeElapsed() : 0, realSeconds);
+    RecordManager::Instance().SetResult(result, SecondsPlayed(timer), realSeconds);
 }
 
 }  // namespace

@@ -148,8 +148,14 @@ void RecordManager::EnforceRecordLimit() {
     if (RecentRecords.size() > NUM_RECENT_RECORDS_TO_KEEP) RecentRecords.resize(NUM_RECENT_RECORDS_TO_KEEP);
 }
 
+void RecordManager::ExpectStrikes(int count) {
+    if (currentRecord) currentRecord->Strikes.resize(currentRecord->Strikes.size() + std::max(count, 0));
+}
+
 void RecordManager::RecordStrike(const StrikeSource& source) {
-    if (currentRecord) currentRecord->AddStrike(source);
+    // A mod may cause another as the bomb explodes, and the report names the last.
+    const bool isOver = currentRecord && currentRecord->Result == GameResultEnum::ExplodedDueToStrikes;
+    if (currentRecord && !isOver) currentRecord->AddStrike(source);
 }
 
 void RecordManager::RecordModulePass() {

@@ -39,6 +39,8 @@ public:
     void StartNewRound(const Mission& mission, int seed, std::vector<ComponentTypeEnum> components,
                        const std::optional<FreeplaySettings>& freeplay);
     // These do nothing before the first round.
+    /// Makes room for those of another bomb, or the report could not name the last one.
+    void ExpectStrikes(int count);
     void RecordStrike(const StrikeSource& source);
     void RecordModulePass();
     void SetResult(GameResultEnum result, float timeElapsed, float realTimeElapsed);

@@ -1,11 +1,13 @@
 #include "core/BombEvents.h"
 #include "core/GameEvents.h"
 #include "core/StrikeIndicator.h"
+#include "core/interaction/Selectable.h"
 #include "core/needy/NeedyComponent.h"
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/Resources.h"
 #include "engine/render/MeshRenderer.h"
+#include "flow/lighting/LightmapRoom.h"
 #include "flow/pacing/PaceMaker.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/states/PostGameState.h"
@@ -238,6 +240,23 @@ TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     EXPECT_EQ(Round().Bombs.size(), 1u);
 }
 
+TEST_F(RoundFlow, OneOfTwoBombsIsSafeOnceItIsDefusedAndMayGo) {
+    Mission.GeneratorSetting.NumStrikes = 1;
+    StartRound({Wires});
+    GeneratorSetting setting = Round().Mission->GeneratorSetting;
+    setting.ComponentPools.push_back({.Count = 1, .ComponentTypes = {Memory}});
+    const game::Bomb& second = *Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+    RunFrames(2);
+    Module(Wires).HandlePass();
+    for (Selectable* wire : Module(Wires).GetComponent<Selectable>()->Children)
+        if (wire) wire->HandleInteract();
+    EXPECT_FALSE(Bomb().HasDetonated());
+    engine::Destroy(&Bomb().Owner());
+    for (BombComponent* module : second.BombComponents)
+        if (module->IsSolvable) module->HandlePass();
+    EXPECT_EQ(Result(), GameResultEnum::Defused);
+}
+
 TEST_F(RoundFlow, PacingRunsEachActionOnceAndTheLastMinuteAtSixtySeconds) {
     Mission.PacingEventsEnabled = true;
     Mission.GeneratorSetting.TimeLimit = 600;
@@ -267,6 +286,25 @@ TEST_F(RoundFlow, TheLastMinuteIsThatOfABombWhichIsNotDefused) {
     EXPECT_EQ(alarms, 0);
     RunSeconds(2);
     EXPECT_EQ(alarms, 1);
+}
+
+TEST_F(RoundFlow, TheAlarmEndsWithTheBombThatItWasForAndComesBackForTheNext) {
+    Mission.PacingEventsEnabled = true;
+    StartRound({Memory});
+    GeneratorSetting setting = Round().Mission->GeneratorSetting;
+    setting.TimeLimit = 80;
+    Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+    Bomb().GetTimer()->TimeRemaining = 61;
+    const auto isRed = [] {
+        return Round().Room->GetComponent<LightmapRoom>()->CurrentLightingConfig()->Name == "EmergencyRed";
+    };
+    EXPECT_TRUE(RunUntil(isRed, 2));
+    dynamic_cast<FacilityRoom&>(*Round().Room).TurnOnAlarmClock();
+    Module(Memory).HandlePass();
+    RunSeconds(1);
+    EXPECT_EQ(engine::Audio::CountVoices("alarm_clock_beep"), 1) << "it is for neither";
+    EXPECT_FALSE(RunUntil(isRed, 15));
+    EXPECT_TRUE(RunUntil(isRed, 5));
 }
 
 TEST_F(RoundFlow, ThePlayerIsRatedByModulesStrikesAndTime) {

@@ -247,7 +247,9 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     info.OnBombExploded.Add([&commands] { commands.CauseStrike("once more"); });
     for (const char* reason : {"one", "two", "three"}) commands.CauseStrike(reason);
     EXPECT_TRUE(Bomb().HasDetonated());
-    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Strikes.back()->ComponentName, "three");
+    const auto record = RecordManager::Instance().GetCurrentRecord();
+    EXPECT_EQ(record->Strikes.size(), 6) << "for both bombs";
+    EXPECT_EQ(record->Strikes.at(record->GetStrikeCount() - 1)->ComponentName, "three");
 }
 
 TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayersHands) {

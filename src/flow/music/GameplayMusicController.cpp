@@ -45,10 +45,10 @@ void GameplayMusicController::OnStep() {
 
 void GameplayMusicController::FollowRound(const RoundTime& time) {
     if (!isPlaying) return;
-    if (!Settings.StingerName.empty() && !hasPlayedStinger && time.Remaining < LAST_SONG_SECONDS + time.Stinger) {
+    const bool isStingerDue = time.Remaining < LAST_SONG_SECONDS + time.Stinger;
+    if (isStingerDue && !hasPlayedStinger && !Settings.StingerName.empty())
         stingerResult = engine::Audio::PlayAt(Settings.StingerName, Owner().Position());
-        hasPlayedStinger = true;
-    }
+    hasPlayedStinger = isStingerDue;  // a bomb that is left when another is defused may have more time
 
     const int song = SongFor(time);
     if (std::exchange(songIndex, song) == song) return;

@@ -58,9 +58,14 @@ void PaceMaker::OnStep() {
     DrawIdleWait();
 }
 
-void PaceMaker::OnTimerTick(int, int secondsRemaining) {
-    if (secondsRemaining <= LAST_MINUTE && !std::exchange(hasTickedLastMinute, true))
+void PaceMaker::OnTimerTick(int, int) {
+    // When one bomb is defused, another may have more time, and comes to a last minute of its own.
+    const bool isLastMinute = Round().GetTimeRemaining() < LAST_MINUTE + 1;
+    if (std::exchange(hasTickedLastMinute, isLastMinute) == isLastMinute) return;
+    if (isLastMinute)
         ExecuteRandomAction(PaceEvent::OneMinuteLeft);
+    else
+        Round().Room->TurnOffEmergencyLights();
 }
 
 std::vector<PaceEvent> PaceMaker::GetValidPacingEventTypes(const Mission& mission) {
@@ -111,8 +116,8 @@ void PaceMaker::ExecuteRandomAction(PaceEvent eventType) {
         return;
     }
     const auto drawn = candidates[Random::Logic().Index(candidates.size())];
-    const PacingAction action = std::move(*drawn);
-    Actions.erase(drawn);
+    const PacingAction action = *drawn;
+    if (eventType != PaceEvent::OneMinuteLeft) Actions.erase(drawn);  // each bomb has a last minute
     ExecuteAction(action);
 }
 

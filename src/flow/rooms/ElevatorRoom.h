@@ -16,6 +16,7 @@ public:
     void OnRoundEnd() override { TurnOffEmergencyLight(); }
     void TurnOnEmergencyLight();
     void TurnOffEmergencyLight();
+    void TurnOffEmergencyLights() override { TurnOffEmergencyLight(); }
 
 protected:
     void PopulatePacingActions() override;

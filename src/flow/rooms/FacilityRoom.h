@@ -23,7 +23,7 @@ public:
     void SetInitialState() override;
     void OnRoundEnd() override;
     void TurnOnEmergencyLights();
-    void TurnOffEmergencyLights();
+    void TurnOffEmergencyLights() override;
     void TurnOnAlarmClock();
 
 protected:

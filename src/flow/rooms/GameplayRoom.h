@@ -19,6 +19,8 @@ public:
     engine::OptionalPtrs<HoldableSpawnPoint> HoldableSpawnPoints;
 
     virtual void StartRound() {}
+    /// Ends what the last minute's action began.
+    virtual void TurnOffEmergencyLights() {}
     void ActivateCeilingLights() override;
     void CutTheLights();
     /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.

@@ -187,6 +187,7 @@ engine::Task GameplayState::StartRound() {
 /// A bomb that comes later, even from a handler of the first one's start, follows the round by itself.
 engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
     co_await engine::NextFrame();  // its modules have to start first
+    RecordManager::Instance().ExpectStrikes(bomb.NumStrikesToLose);
     co_await engine::Until([this] { return haveLightsComeOn; });
     SwitchOn(bomb);
     if (QvInputManager::IsMotionControlMode()) bomb.NeedComponent<Selectable>().ActivateMotionControls();
@@ -224,14 +225,20 @@ void GameplayState::OnBombSolved() {
         for (Highlightable* highlight : bomb->GetComponentsInChildren<Highlightable>()) highlight->SetEnabled(false);
     if (!QvInputManager::IsMotionControlMode()) StartTask(ShowDefusedBomb());
     if (touchDisplays) touchDisplays->ShowDefused();
-    float elapsed = 0;  // until the last of them
-    for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
-    RecordManager::Instance().SetResult(GameResultEnum::Defused, elapsed, GetElapsedRealTime());
+    RecordManager::Instance().SetResult(GameResultEnum::Defused, TimeToDefusal(), GetElapsedRealTime());
     Audio::MuteBus("Distraction");
     SceneManager::Instance->BombDefused([this] {
         Room->OnRoundEnd();
         ProgressionManager::Instance().RecordBeatMission(Mission->ID);
     });
+}
+
+float GameplayState::TimeToDefusal() const {
+    if (Bombs.empty()) return GetElapsedRealTime();
+    float elapsed = 0;
+    for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
+    // One that a mod has added may have had more time than the mission.
+    return std::min(elapsed, GetTotalRoundTime() - GetTimeRemaining());
 }
 
 engine::Task GameplayState::ShowDefusedBomb() {
