@@ -240,6 +240,24 @@ TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     EXPECT_EQ(Round().Bombs.size(), 1u);
 }
 
+TEST_F(RoundFlow, AButtonThatIsLetGoAfterTheEndIsNotJudged) {
+    Mission.GeneratorSetting.NumStrikes = 1;
+    for (const GameResultEnum end : {GameResultEnum::Defused, GameResultEnum::ExplodedDueToTime}) {
+        StartRound({BigButton});
+        Selectable& button = *Module(BigButton).GetComponent<Selectable>()->GetDefaultChild();
+        button.HandleInteract();
+        RunSeconds(1);
+        if (end == GameResultEnum::Defused)
+            Module(BigButton).HandlePass();
+        else
+            Bomb().OnTimeUp();
+        button.OnInteractEnded();
+        EXPECT_EQ(Result(), end);
+        EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->GetStrikeCount(), 0);
+        Scene().ReturnToSetupState();
+    }
+}
+
 TEST_F(RoundFlow, OneOfTwoBombsIsSafeOnceItIsDefusedAndMayGo) {
     Mission.GeneratorSetting.NumStrikes = 1;
     StartRound({Wires});
