@@ -1,8 +1,12 @@
 #include "mods/adapters/ModModules.h"
 
+#include <limits>
+
 #include "core/needy/NeedyTimer.h"
 #include "engine/Engine.h"
+#include "flow/SceneManager.h"
 #include "flow/batching/StaticCombiner.h"
+#include "flow/states/GameplayState.h"
 #include "mods/adapters/ModSelectable.h"
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxBombModule.h"
@@ -112,7 +116,10 @@ float ModNeedyComponent::GetNeedyTimeRemaining() const {
 }
 
 void ModNeedyComponent::SetNeedyTimeRemaining(float newTime) {
-    if (State() == NeedyStateEnum::Running) timer->TimeRemaining = newTime;
+    if (State() != NeedyStateEnum::Running) return;
+    // With nothing left it runs out in the next frame. Only one that begins with no time has no end.
+    const bool hasLimit = timer->TimeRemaining > 0;
+    timer->TimeRemaining = hasLimit ? std::max(newTime, std::numeric_limits<float>::min()) : newTime;
 }
 
 void ModNeedyComponent::ChangeState(NeedyStateEnum newState) {

@@ -17,7 +17,7 @@ public:
     using JxGetNeedyTimeRemainingDelegate = engine::Event<float()>;
     using JxSetNeedyTimeRemainingDelegate = engine::Event<void(float newTime)>;
 
-    float CountdownTime = 40;
+    float CountdownTime = 40;  ///< 0 sets no limit
     float ResetDelayMin = 10;  ///< seconds until it comes back
     float ResetDelayMax = 40;
     std::string ModuleType;  ///< the name by which mission pools ask for it
