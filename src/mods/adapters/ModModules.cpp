@@ -41,7 +41,9 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
         return false;
     });
     proxy.OnStrike.Add(&module, [&module, strike] {
-        module.HandleStrike(strike);
+        // One that judges a press only after a while may do so after the win.
+        const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+        if (!round || round->IsUnderWay()) module.HandleStrike(strike);
         return false;
     });
     proxy.GetRuleGenerationSeedHandler.Add(&module,
