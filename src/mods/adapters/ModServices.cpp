@@ -18,8 +18,9 @@ using engine::PadControl;
 
 const engine::Logger modSettingsLog("ModSettings");
 
+/// What repeats ends with its place, or a module would hum on after the explosion.
 engine::Voice PlayOn(const std::string& group, const GameObject& place) {
-    return engine::Audio::PlayAt(group, place.Position());
+    return engine::Audio::PlayFollowing(group, place);
 }
 
 JxAudio::Ref RefTo(engine::Voice voice) {

@@ -32,7 +32,7 @@ public:
     void PlayGameSoundAtTransform(SoundEffect sound, engine::GameObject& transform) const {
         HandlePlayGameSoundAtTransform(sound, transform);
     }
-    /// The sound repeats until it is stopped.
+    /// The sound repeats until it is stopped, or its place is hidden or goes.
     Ref PlaySoundAtTransformWithRef(const std::string& name, engine::GameObject& transform) const {
         return HandlePlaySoundAtTransformWithRef(name, transform, true);
     }

@@ -75,7 +75,8 @@ void ModSounds::HandleSoundOverride(const JxSoundOverride& soundOverride) {
     SoundGroup group = GroupOfClips(clips, present->Voices);
     if (group.Variations.empty()) throw engine::ContentError(soundOverride.Describe(), "it has no clip");
     for (const SoundGroup::Variation& variation : group.Variations) Take(variation.Clip);
-    // An alarm must still ring until it is stopped, and fall silent with its bus.
+    // An alarm must still ring until it is stopped, fall silent with its bus, and let friends talk.
+    group.Volume = present->Volume;
     group.Loops = present->Loops;
     group.Bus = present->Bus;
     ModManager::Instance->BackupSoundOverride(soundOverride.OverrideEffect, *present);
