@@ -9,11 +9,14 @@
 #include "mods/adapters/ModSelectable.h"
 #include "mods/adapters/Proxy.h"
 #include "mods/api/JxBomb.h"
+#include "mods/api/JxSelectable.h"
 
 namespace game {
 namespace {
 
 const engine::Logger modBombLog("ModBomb");
+
+constexpr float OUTLINE_WIDTH = 0.007f;  ///< that of the game's own case
 
 BombComponentBacking* AddBacking(const JxModuleBacking* proxy) {
     if (!proxy) return nullptr;
@@ -33,9 +36,11 @@ void ModBomb::Init() {
     visualTransform = proxy.visualTransform;
     ModSelectable::CopyAllSettingsBelow(Owner());
     Faces.clear();
-    for (const JxBombFace* face : GetComponentsInChildren<JxBombFace>()) AddFace(*face);
+    for (const JxBombFace* face : proxy.Faces) AddFace(*face);  // in this order, wherever they stand among the children
     Selectable& root = Owner().GetOrAddComponent<Selectable>();
     if (root.ChildRowLength == 0) root.ChildRowLength = static_cast<int>(Faces.size());
+    const auto* node = GetComponent<JxSelectable>();
+    if (!root.Highlight && (!node || node->SelectableColliders.empty())) root.Highlight = &AddHighlight();
     if (proxy.IsHoldable) AddHoldable();
     Scale = proxy.Scale;
     AddTexturePacker();
@@ -50,10 +55,20 @@ void ModBomb::AddFace(const JxBombFace& proxy) {
     Faces.emplace_back(&face);
 
     // The generator fills this grid, so the mod cannot have listed its cells.
-    if (!face.GetComponent<Selectable>()) face.Owner().AddComponent<Selectable>().IsPassThrough = true;
-    Selectable& grid = face.NeedComponent<Selectable>();
+    Selectable& grid = face.Owner().GetOrAddComponent<Selectable>();
+    if (!grid.Highlight) grid.IsPassThrough = true;  // a mouse could not go through it
     if (grid.ChildRowLength == 0) grid.ChildRowLength = static_cast<int>(face.Anchors.size());
     if (!grid.Parent && &face.Owner() != &Owner()) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
+}
+
+/// A mouse picks up only what it can point at.
+Highlightable& ModBomb::AddHighlight() {
+    engine::GameObject& object = engine::GameObject::Create("Highlight", visualTransform);
+    return object.AddComponent<Highlightable>([this](Highlightable& outline) {
+        outline.Style = Highlightable::StyleEnum::Contour;
+        outline.OutlineAmount = OUTLINE_WIDTH;
+        outline.Shape = visualTransform;
+    });
 }
 
 void ModBomb::AddHoldable() {

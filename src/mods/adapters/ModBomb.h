@@ -4,6 +4,7 @@
 
 namespace game {
 
+class Highlightable;
 class JxBombFace;
 
 /// Makes a mod's `JxBomb` a case that the generator can fill.
@@ -16,6 +17,7 @@ private:
     void OnCreated() override { Init(); }
 
     void AddFace(const JxBombFace& proxy);
+    Highlightable& AddHighlight();
     void AddHoldable();
 
     BOOST_DESCRIBE_CLASS(ModBomb, (Bomb), (), (), ())

@@ -94,7 +94,8 @@ void ModGameCommands::CauseStrike(const std::string& reason) {
 std::vector<JxBomb*> ModGameCommands::GetBombs() {
     std::vector<JxBomb*> bombs;
     if (const GameplayState* round = RoundInPlay())
-        for (const auto& bomb : round->Bombs) bombs.push_back(&bomb->Owner().GetOrAddComponent<JxBomb>());
+        for (const auto& bomb : round->Bombs)
+            if (bomb) bombs.push_back(&bomb->Owner().GetOrAddComponent<JxBomb>());
     return bombs;
 }
 
