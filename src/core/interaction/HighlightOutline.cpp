@@ -86,7 +86,8 @@ void HighlightOutline::Rebuild(const std::vector<engine::Ptr<engine::MeshRendere
         for (const engine::Vertex& vertex : part.Vertices())
             points.emplace_back(pose * engine::Vec4(vertex.Position, 1));
     };
-    if (const auto& frame = source->Frame) {
+    const bool isText = shown.empty() && source->OutlinesAllOfItself();
+    if (const auto frame = isText ? source->HitBounds() : source->Frame) {
         add(*engine::MeshRecipes::Box(frame->Size), glm::translate(engine::Mat4(1), frame->Center));
     } else {
         for (const engine::MeshRenderer* part : shown)

@@ -4,6 +4,7 @@
 #include "core/interaction/OutlineMeshes.h"
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/text/Text.h"
 #include "input/QvInputManager.h"
 #include "platform/objects/GlobalTemplates.h"
 
@@ -23,7 +24,7 @@ constexpr Vec3 PLAIN_COPY_SCALE{1.1f, 0.56f, 1.1f};
 ENGINE_REGISTER(Highlightable);
 
 void Highlightable::OnCreated() {
-    hasShape = Frame || !OutlinedMeshes(engine::Search::WithInactive).empty();
+    hasShape = Frame || OutlinesAllOfItself() || !OutlinedMeshes(engine::Search::WithInactive).empty();
     layer = Owner().Layer;
     if (!hasShape) return;
     if (QvInputManager::Instance)
@@ -44,16 +45,27 @@ Vec3 Highlightable::OutlineScale() const {
     return OutlineAmount != 0 || Style != StyleEnum::Shell ? Vec3(1) : PLAIN_COPY_SCALE;
 }
 
+std::vector<engine::MeshRenderer*> Highlightable::MeshesToHit() const {
+    // A mod's key may have large parts that it shows only later. Its area is fitted to them then.
+    if (OutlinesAllOfItself())
+        if (const auto shown = OutlinedMeshes(engine::Search::ActiveOnly); !shown.empty()) return shown;
+    return OutlinedMeshes(engine::Search::WithInactive);
+}
+
 Bounds Highlightable::HitBounds() const {
     std::optional<Bounds> box = HitBox;
     const auto include = [&](const Bounds& bounds, const engine::GameObject& object) {
         const Bounds here = bounds.Transformed(PoseWithin(object, Owner()));
         box = box ? box->With(here) : here;
     };
-    if (!HitBox && Frame) include(*Frame, ShapeObject());
-    if (!HitBox && !Frame)
-        for (const engine::MeshRenderer* renderer : OutlinedMeshes(engine::Search::WithInactive))
-            include(renderer->LocalBounds(), renderer->Owner());
+    if (!box && Frame) include(*Frame, ShapeObject());
+    if (!box)
+        for (const engine::MeshRenderer* renderer : MeshesToHit()) include(renderer->LocalBounds(), renderer->Owner());
+    if (!box)
+        for (const engine::Text* text : Owner().GetComponentsInChildren<engine::Text>(engine::Search::WithInactive)) {
+            const Bounds letters = text->LocalBounds();  // they may come later
+            include(letters.Size != Vec3(0) ? letters : Bounds{Vec3(0), Vec3(text->Size)}, text->Owner());
+        }
     return box ? Bounds{box->Center, box->Size + 2 * HitMargin} : Bounds{Vec3(0), Vec3(1)};
 }
 

@@ -59,6 +59,8 @@ public:
     engine::Bounds HitBounds() const;
     /// The object in whose space the outline lies.
     engine::GameObject& ShapeObject() const { return Shape ? *Shape : Owner(); }
+    /// As a mod's key does, which may be a mere text, and whose parts may come and go while it is played.
+    bool OutlinesAllOfItself() const { return Shape == &Owner(); }
     std::vector<engine::MeshRenderer*> OutlinedMeshes(engine::Search search) const;
     /// The scale at which the shape is outlined.
     engine::Vec3 OutlineScale() const;
@@ -79,6 +81,7 @@ protected:
 private:
     void Show(bool shown);
     void CreateOutline();
+    std::vector<engine::MeshRenderer*> MeshesToHit() const;
     /// The highlights below this one that follow it and are not yet on, or not yet off.
     std::vector<Highlightable*> FollowersToSwitch(bool on) const;
 

@@ -24,6 +24,7 @@ ENGINE_REGISTER(ModHoldable);
 
 void ModHoldable::OnCreated() {
     ModSelectable::CopyAllSettingsBelow(Owner());
+    NeedComponent<ModSelectable>().LetPointAt();
     FloatingHoldable::OnCreated();
     auto& proxy = ProxyOf<JxHoldable>(*this);
     proxy.OnGetAxisValue.Add(this, &ModHoldable::GetAxisValue);

@@ -1,10 +1,12 @@
 #include "mods/adapters/ModSelectable.h"
 
 #include "core/BombComponent.h"
+#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Layers.h"
 #include "core/interaction/SelectableArea.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
+#include "engine/render/MeshRenderer.h"
 #include "input/QvInputManager.h"
 #include "mods/adapters/ModHoldable.h"
 #include "mods/adapters/Proxy.h"
@@ -25,10 +27,7 @@ void ModSelectable::OnCreated() {
     ForwardEvents(proxy);
     proxy.OnInteractionPunch.Add(this, &ModSelectable::OnAddInteractionPunch);
     proxy.OnUpdateChildren.Add(this, &ModSelectable::OnUpdateChildren);
-    if (proxy.SelectableColliders.empty())
-        CreateSelectableArea();
-    else
-        CreateSelectableArea(proxy.SelectableColliders);
+    CreateSelectableArea();
     Init();
 }
 
@@ -37,13 +36,17 @@ void ModSelectable::OnStarted() {
     if (ProxyOf<JxSelectable>(*this).OnInteractEnded) HasInteractEnded = true;  // it lasts while the button is held
 }
 
-/// A player who is among the keys of a panel that goes finds those of the next one, or the way out.
+/// A player who is among the keys of a panel that goes finds those of the next one, or the way out, and sees the whole
+/// bomb again once a module has gone.
 void ModSelectable::OnDisabled() {
     const QvInputManager* input = QvInputManager::Instance;
-    if (!input || input->SelectableManager->GetCurrentParent() != this) return;
+    const Selectable* parent = input ? input->SelectableManager->GetCurrentParent() : nullptr;
+    if (!parent || !parent->Owner().IsInside(Owner())) return;
     if (!Parent || !Parent->IsActiveAndEnabled()) return;
     input->SelectableManager->SetCurrentParent(Parent);
     Parent->OnDrillTo();
+    FloatingHoldable* held = input->SelectableManager->GetCurrentFloatingHoldable();
+    if (held && FocusOnInteraction) held->Defocus(/*rotateBaseObject=*/true, /*rotateControls=*/true);
 }
 
 void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
@@ -72,11 +75,20 @@ void ModSelectable::CopyAllSettingsBelow(const engine::GameObject& root) {
         node->CopySettingsFromProxy();
 }
 
+void ModSelectable::LetPointAt() {
+    if (Highlight || !ProxyOf<JxSelectable>(*this).SelectableColliders.empty()) return;
+    Owner().GetOrAddComponent<JxHighlightable>();
+    Highlight = &Owner().GetOrAddComponent<ModHighlightable>();
+}
+
 void ModSelectable::CopySettingsFromProxy() {
     const auto& proxy = ProxyOf<JxSelectable>(*this);
     if (proxy.Parent) Parent = proxy.Parent->GetComponent<Selectable>();
     IsPassThrough = proxy.IsPassThrough;
-    if (proxy.Highlight) Highlight = &proxy.Highlight->Owner().GetOrAddComponent<ModHighlightable>();
+    if (proxy.Highlight) {
+        Highlight = &proxy.Highlight->Owner().GetOrAddComponent<ModHighlightable>();
+        Highlight->IgnoreAsChildHighlight = true;  // of a node above this one
+    }
     CopyChildren();
     AllowSelectionWrapX = proxy.AllowSelectionWrapX;
     AllowSelectionWrapY = proxy.AllowSelectionWrapY;
@@ -98,8 +110,18 @@ void ModSelectable::CopyChildren() {
         ChildRowLength = static_cast<int>(Children.size());
 }
 
+// A key that is shown only later has it before its `OnCreated`: as soon as the player is where it will be.
 void ModSelectable::CreateSelectableArea() {
+    const auto& colliders = ProxyOf<JxSelectable>(*this).SelectableColliders;
+    if (!SelectableArea && !colliders.empty()) CreateSelectableArea(colliders);
+    const bool isNew = !SelectableArea;
     Selectable::CreateSelectableArea();
+    if (isNew && SelectableArea) hitBox = dynamic_cast<engine::BoxCollider*>(SelectableArea->Colliders.back().Get());
+    if (hitBox && Highlight) {  // its code may have given it its text since, or shown a part of it
+        const engine::Bounds bounds = Highlight->HitBounds();
+        hitBox->Center = bounds.Center;
+        hitBox->Size = bounds.Size;
+    }
     if (SelectableArea && !Parent && GetComponent<ModHoldable>()) SelectableArea->ActivateSelectableArea();
 }
 
@@ -161,8 +183,7 @@ void ModHighlightable::OnCreated() {
         Style = isInHand ? StyleEnum::Contour : StyleEnum::Rim;
         if (OutlineAmount == 0) OutlineAmount = MOD_OUTLINE_WIDTH;
     }
-    // A node's own highlight does not follow that of a node above it.
-    IgnoreAsChildHighlight = GetComponent<JxSelectable>() != nullptr;
+    if (!GetComponent<engine::MeshRenderer>()) Shape = &Owner();  // a model file's meshes lie below it
     Highlightable::OnCreated();
 }
 

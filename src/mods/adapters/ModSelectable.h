@@ -3,8 +3,9 @@
 #include "core/interaction/Selectable.h"
 
 namespace engine {
+class BoxCollider;
 class Collider;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -16,6 +17,8 @@ public:
     /// What the adapter that owns a tree does when it is created.
     static void CopyAllSettingsBelow(const engine::GameObject& root);
     void CopySettingsFromProxy();
+    /// For a module or a thing on the table, whose author may have named nothing to point at: a mouse finds all of it.
+    void LetPointAt();
 
     void CreateSelectableArea() override;
     void CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders);
@@ -33,6 +36,7 @@ private:
     void OnUpdateChildren(JxSelectable* childToSelect);
 
     bool isInteracting = false;
+    engine::Ptr<engine::BoxCollider> hitBox;  ///< round what the highlight shows
 
     BOOST_DESCRIBE_CLASS(ModSelectable, (Selectable), (), (), ())
 };

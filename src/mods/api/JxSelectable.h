@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Has the object's mesh outlined while its `JxSelectable` is selected.
+/// Has the object's mesh outlined while its `JxSelectable` is selected, or those below it if it has none of its own.
 class JxHighlightable : public engine::Component {
 public:
     engine::Vec3 HighlightScale{0};  ///< zero lets the game choose

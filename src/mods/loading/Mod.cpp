@@ -9,10 +9,12 @@
 #include "engine/text/TextBlock.h"
 #include "flow/batching/TexturePacker.h"
 #include "mods/adapters/AdapterTable.h"
+#include "mods/adapters/ModSelectable.h"
 #include "mods/api/JxBombModule.h"
 #include "mods/api/JxModSettings.h"
 #include "mods/api/JxNeedyModule.h"
 #include "mods/api/JxRoom.h"
+#include "mods/api/JxSelectable.h"
 #include "mods/loading/CodeLibrary.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModFiles.h"
@@ -163,6 +165,7 @@ void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
     root.GetOrAddComponent<ModSource>().ModName = ModID;
     for (engine::Component* component : root.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive)) {
         AdapterTable::AddAdapterBeside(*component, ModID);
+        if (dynamic_cast<JxSelectable*>(component)) component->Owner().GetOrAddComponent<ModSelectable>();
         if (dynamic_cast<engine::MeshRenderer*>(component))
             component->Owner().GetOrAddComponent<ExcludeFromTexturePack>();
         if (auto* text = dynamic_cast<engine::TextBlock*>(component))
