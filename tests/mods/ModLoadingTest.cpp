@@ -350,6 +350,15 @@ TEST_F(ModLoading, AModWhoseLibraryIsMissingBringsNoModulesAndRooms) {
     EXPECT_THAT(Mods().GetGameplayRooms(), IsEmpty());
 }
 
+TEST_F(ModLoading, AModuleOfATypeThatTheGameHasStaysOutAloneAndIsToldInEveryRun) {
+    Install("a", {{"templates/M.json", ModuleOfType("Wires")}, {"templates/N.json", ModuleOfType("own")}});
+    LoadMods();
+    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("JxBombModule on M: ModuleType: the game has")));
+    EXPECT_THAT(ModuleTypes(), ElementsAre("own"));
+    LoadMods();
+    EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/a"));
+}
+
 TEST_F(ModLoading, ASettingsFolderThatCannotBeWrittenCostsNoModItsCode) {
     InstallSample();
     ReachSetup();

@@ -2,9 +2,11 @@
 
 #include "core/BombEvents.h"
 #include "core/generation/BombGenerator.h"
+#include "core/interaction/HighlightOutline.h"
 #include "engine/data/Json.h"
 #include "engine/formats/Zip.h"
 #include "engine/localization/Localizer.h"
+#include "engine/text/Text.h"
 #include "flow/states/SetupState.h"
 #include "mods/adapters/ModBomb.h"
 #include "mods/adapters/ModHoldable.h"
@@ -42,6 +44,11 @@ public:
 };
 ENGINE_REGISTER_FOR_ALL(Brittle);
 
+class OwnKey : public JxSelectable {
+    BOOST_DESCRIBE_CLASS(OwnKey, (JxSelectable), (), (), ())
+};
+ENGINE_REGISTER_FOR_ALL(OwnKey);
+
 class ModPlay : public ModTest {
 protected:
     /// A mod whose service has every component through which code talks to the game.
@@ -66,8 +73,7 @@ protected:
 
     /// A thing without parts.
     static constexpr const char* TOY = R"({ "box": 0.1, "components": [
-        { "type": "JxHoldable", "HoldableAvailability": "ALL" }, { "type": "JxSelectable", "Highlight": "." },
-        { "type": "JxHighlightable" } ] })";
+        { "type": "JxHoldable", "HoldableAvailability": "ALL" }, { "type": "JxSelectable" } ] })";
 
     /// Adds a bomb with one plain module.
     static engine::Ptr<JxBomb> AddBomb() {
@@ -190,6 +196,79 @@ TEST_F(ModPlay, AThingInTheBombsCellGetsAFreeOneOnTheSideWhereItLies) {
     EXPECT_EQ(toy->GetSelectable(Direction::Up), BombNode());
 }
 
+TEST_F(ModPlay, KeysOfPartsAndOfTextsThatCodeWritesArePressedAndJudgedUntilTheBombIsDefused) {
+    Install("lock", {{"templates/Lock.json", R"({
+        "children": [
+            { "name": "Plate", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] },
+            { "name": "Parts", "position": [-0.04, 0.03, 0], "children": [{ "box": [0.03, 0.02, 0.03] }],
+              "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] },
+            { "name": "Digit", "position": [0.04, 0.03, 0],
+              "children": [{ "name": "Text", "active": false, "text": { "Size": 0.02 } }],
+              "components": [{ "type": "OwnKey", "Highlight": "." }, { "type": "JxHighlightable" }] } ],
+        "components": [ { "type": "JxBombModule", "ModuleType": "lock" },
+                        { "type": "JxSelectable", "Highlight": "Plate", "Children": ["Parts", "Digit"] } ] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"lock"});
+    const BombComponent& lock = Module(ComponentTypeEnum::Mod);
+    int presses = 0, timesLit = 0;
+    for (const char* name : {"Parts", "Digit"}) {
+        auto& key = *lock.Owner().Find(name)->GetComponent<JxSelectable>();
+        key.OnHighlight.Add([&] { ++timesLit; });
+        key.OnInteract.Add([&] {
+            if (++presses == 2) lock.GetComponent<JxBombModule>()->HandlePass();
+            if (presses > 2) lock.GetComponent<JxBombModule>()->HandleStrike();
+            return false;
+        });
+    }
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(lock.GetComponent<Selectable>()));
+    GameObject& text = *lock.Owner().Find("Digit/Text");
+    text.SetActive(true);
+    text.GetComponent<engine::Text>()->Content = "7";
+    Click(PixelOf(NodeAt(lock, "Parts")));
+    ClickTwice(PixelOf(NodeAt(lock, "Digit")));
+    EXPECT_EQ(presses, 3);
+    EXPECT_EQ(timesLit, 2);
+    EXPECT_TRUE(lock.Owner().Find("Digit")->GetComponentInChildren<HighlightOutline>(engine::Search::WithInactive));
+    EXPECT_EQ(Bomb().NumStrikes, 0) << "once it is defused";
+}
+
+TEST_F(ModPlay, AModuleThatIsPointedAtDoesNotLightItsKeys) {
+    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19],
+        "children": [{ "name": "Key", "children": [{ "name": "Cap", "components": [{ "type": "JxHighlightable" }] }],
+                       "components": [{ "type": "JxSelectable", "Highlight": "Cap" }] }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"m"});
+    const BombComponent& module = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    engine::Input::FeedPointer(PixelOf(module.GetComponent<Selectable>()));
+    RunFrames();
+    EXPECT_TRUE(module.GetComponent<Selectable>()->Highlight->IsOn());
+    EXPECT_FALSE(NodeAt(module, "Key")->Highlight->IsOn());
+}
+
+TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
+    Install("box", {{"templates/Box.json", R"({
+        "children": [
+            { "name": "Case", "box": [0.5, 0.2, 0.3], "children": [
+                { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] } ] },
+            { "name": "Front", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Left", "/Case/Right"] }] } ],
+        "components": [{ "type": "JxBomb", "Faces": ["Front"], "visualTransform": "Case", "WidgetAreas": ["Case"] }] })"}});
+    LoadMods();
+    GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(R"({ "use": "rooms/Facility" })");
+    GameplayState::GameplayRoomTemplateOverride->GetComponent<GameplayRoom>()->BombTemplateOverride =
+        &Mods().GetBombs().at(0)->Owner();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    StartRound({ComponentTypeEnum::Wires});
+    ASSERT_TRUE(Bomb().GetComponent<ModBomb>());
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(Module(ComponentTypeEnum::Wires).GetComponent<Selectable>()));
+    EXPECT_EQ(Parent()->Name(), "Wires");
+}
+
 TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {
     LoadWithService();
     Mission.GeneratorSetting.TimeBeforeNeedyActivation = 3;
@@ -203,7 +282,7 @@ TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {
     EXPECT_EQ(needy.GetRuleGenerationSeed(), 1);
 
     ASSERT_TRUE(RunUntil([&] { return needy.GetNeedyTimeRemaining() > 0; }));
-    needy.SetNeedyTimeRemaining(1);
+    needy.SetNeedyTimeRemaining(-1);  // a penalty of more than was left
     RunSeconds(2);
     EXPECT_EQ(Bomb().NumStrikes, 0);
     ASSERT_TRUE(RunUntil([&] { return needy.GetNeedyTimeRemaining() > 0; }));
@@ -212,6 +291,19 @@ TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {
     Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->HandlePass();
     EXPECT_EQ(heard, "on expired on off");
     needy.OnNeedyDeactivation.Clear();
+}
+
+TEST_F(ModPlay, ANeedWithoutALimitHasNoneAfterAPenalty) {
+    Install("a", {{"templates/M.json", ModuleOfType("plain")}, {"templates/N.json", R"({ "components": [
+                      { "type": "JxNeedyModule", "ModuleType": "needy", "CountdownTime": 0 } ] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.TimeBeforeNeedyActivation = 3;
+    Play({"plain", "needy"});
+    const JxNeedyModule& needy = *Module(ComponentTypeEnum::NeedyMod).GetComponent<JxNeedyModule>();
+    ASSERT_TRUE(RunUntil([&] { return needy.GetNeedyTimeRemaining() == 0; }));
+    needy.SetNeedyTimeRemaining(-5);
+    RunSeconds(1);
+    EXPECT_EQ(needy.GetNeedyTimeRemaining(), -5) << "it would be -1 once it has run out";
 }
 
 TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
@@ -579,6 +671,14 @@ TEST_F(ModPanel, DoesNotKeepThePlayerWhenItGoes) {
     engine::Destroy(&Parent()->Owner());
     Click({10, 10}, engine::MouseButton::Right);
     EXPECT_TRUE(IsSeenWhole());
+}
+
+TEST_F(ModPanel, ShowsTheWholeBombOnceItsModuleGoes) {
+    engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
+    Settle();
+    EXPECT_NEAR(glm::distance(engine::Camera::Main()->Owner().Position(), Bomb().Owner().Position()), 0.63f, 0.05f);
+    Click({10, 10}, engine::MouseButton::Right);
+    EXPECT_FALSE(IsHeld());
 }
 
 TEST_F(ModPanel, GivesWayToTheWholeBombOnceThatIsDefused) {

@@ -119,11 +119,16 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     const std::vector<ModAssets::Template> templates = ModAssets::ReadTemplates();
     for (const std::string& warning : bundle.Warnings)
         ReportModProblem(logger, engine::LogLevel::Warn, "{0}: {1}", ModID, warning);
+    if (!bundle.Warnings.empty()) IsWhole = false;
     if (!bundle.Warnings.empty() && std::ranges::any_of(templates, NeedsItsCode))
         throw engine::ContentError("its modules and rooms would lack some of their code");
     for (const auto& [root, isBase] : templates) {
         LoadSceneObject(*root, isBase);
-        if (!isBase) ModObjects.emplace_back(root);
+        if (isBase) continue;
+        Attempt([this, &root] {
+            ModAssets::RequireKnown(*root);
+            ModObjects.emplace_back(root);
+        });
     }
     LoadMissions(bundle);
     LoadTables(bundle);

@@ -54,6 +54,24 @@ Asset ReadAsset(const std::string& file) {
     return asset;
 }
 
+/// Of several on one object, the game finds the first.
+template <class... Apis>
+void RequireVery(const engine::GameObject& object) {
+    const auto require = [](const engine::Component* first, const engine::Type& api) {
+        if (first && typeid(*first) != *api.Id)
+            throw ContentError(first->Describe(),
+                               fmt::format("it must not derive from {}, but stand beside one", api.Name));
+    };
+    (require(object.GetComponent<Apis>(), engine::TypeOf<Apis>()), ...);
+}
+
+template <class Module>
+void RequireFreeType(const engine::GameObject& root) {
+    const Module* module = root.GetComponent<Module>();
+    if (module && engine::ParseEnum<JxComponentPool::ComponentTypeEnum>(module->ModuleType))
+        throw ContentError(module->Describe(), "ModuleType: the game has a module of this type");
+}
+
 template <class Module>
 void RequireModuleType(const engine::GameObject& root) {
     const Module* module = root.GetComponent<Module>();
@@ -181,6 +199,13 @@ std::vector<Template> ReadTemplates() {
         engine::At(file, [&] { RequireSoundRoot(*read.Root); });
     }
     return templates;
+}
+
+void RequireKnown(const engine::GameObject& root) {
+    // Keys, cases and widgets get theirs all the same.
+    RequireVery<JxBombModule, JxGameplayRoom, JxHoldable, JxNeedyModule, JxService, JxSetupRoom>(root);
+    RequireFreeType<JxBombModule>(root);
+    RequireFreeType<JxNeedyModule>(root);
 }
 
 JxMission ReadMission(const std::string& file, const std::vector<std::string>& needyModTypes) {

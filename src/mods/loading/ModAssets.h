@@ -36,4 +36,8 @@ std::vector<engine::AudioClip> ListSounds();
 /// Adds a file "languages/CODE/AREA.json".
 void ReadTerms(const std::string& file, engine::LanguageSource& terms);
 
+/// Throws what the game passes over: a class that derives from one of the API's has no adapter, and a module of a type
+/// that the game has itself is never drawn. The rest of the bundle does without it.
+void RequireKnown(const engine::GameObject& root);
+
 }  // namespace game::ModAssets

@@ -63,6 +63,7 @@ private:
             for (const ModAssets::Template& read : ModAssets::ReadTemplates()) {
                 if (const auto* needy = read.Root->GetComponent<JxNeedyModule>())
                     needyTypes.push_back(needy->ModuleType);
+                if (!read.IsBase) inside.Try([&] { ModAssets::RequireKnown(*read.Root); });
                 if (!read.IsBase && HasPartsOutOfReach(*read.Root))
                     inside.Fail(read.Root->Name + ": a module needs a JxSelectable above those of its parts");
             }

@@ -47,6 +47,8 @@ Task ModManager::CheckAndLoadMods() {
         if (IsModEnabled(path) && !InstalledModInfos.contains(path)) FaultyMods.insert(path);
     CreateDefaultTemplates();  // `UseModsAlways` comes here without `EnableMods`
     co_await UnloadDisabledMods();
+    for (const auto& mod : loadedMods)
+        if (!mod->IsWhole) FaultyMods.insert(mod->GetModPath());
 
     const std::vector sources{ModSourceEnum::Local, AbstractServices::Instance().GetModSource()};
     for (const ModSourceEnum source : sources) {

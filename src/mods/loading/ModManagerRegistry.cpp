@@ -86,7 +86,6 @@ void ModManager::RemoveModContent(const Mod& mod) {
 /// False when the type is taken.
 bool ModManager::RegisterModule(const std::string& type, BombComponent* module) {
     if (HasBombComponent(type)) return false;
-    if (!module) return true;  // a class that derives from the API's has no adapter
     if (freeModulePlaces.empty()) {
         loadedBombComponents.push_back({type, module});
     } else {
