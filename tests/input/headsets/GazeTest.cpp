@@ -55,6 +55,16 @@ protected:
         Swipe(Worn().FedTouchpad(), way);
         RunSeconds(2.5f);
     }
+    /// With a remote, and the keypad before the eyes.
+    void BeginAtTheKeypad() {
+        Wear("go");
+        Begin();
+        for (Selectable* node : {BombNode(), Keypad.Get()}) {
+            Selection().Select(node, false);
+            Selection().HandleInteract();
+            Settle();
+        }
+    }
 };
 
 TEST_F(Gaze, EachTouchpadTellsItsGestures) {
@@ -172,13 +182,7 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
 }
 
 TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {
-    Wear("go");
-    Begin();
-    for (Selectable* node : {BombNode(), Keypad.Get()}) {
-        Selection().Select(node, false);
-        Selection().HandleInteract();
-        Settle();
-    }
+    BeginAtTheKeypad();
     const Vec3 eye = Worn().FedHeadInWorld().Position, hand = Worn().FedHandInWorld(Side::Right).Position;
     const auto meant = [](Vec3 from, Vec3 to) {
         return GazeTracker::SelectableAlong({from, glm::normalize(to - from)});
@@ -191,13 +195,7 @@ TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {
 }
 
 TEST_F(Gaze, ARemoteThatPointsPastTheBombMeansNothingOnIt) {
-    Wear("go");
-    Begin();
-    for (Selectable* node : {BombNode(), Keypad.Get()}) {
-        Selection().Select(node, false);
-        Selection().HandleInteract();
-        Settle();
-    }
+    BeginAtTheKeypad();
     const Vec3 lap = Worn().FedHeadInWorld().Position + Vec3(0.15f, -0.4f, 0.15f);
     for (float yaw = -20; yaw <= 20; yaw += 5) {
         for (float pitch = -5; pitch <= 25; ++pitch) {
