@@ -243,6 +243,16 @@ TEST_F(PageViewerTest, ThePointerShowsWithTheMouseAndGoesWithAPadAndNoEdgeStaysL
     }
 }
 
+TEST_F(PageViewerTest, APadThatFallsAsleepOverItGivesThePointerBack) {
+    const auto pad = AttachPad();
+    ReachSetup();
+    Push(*pad, PadControl::Action1);
+    ASSERT_TRUE(State().EnterInGameManual());
+    RunSeconds(1.5f);
+    engine::Gamepads::Detach(pad);
+    EXPECT_TRUE(engine::Cursor::IsVisible);
+}
+
 TEST_F(PageViewerTest, AManualThatRunsFromTheRightIsLeafedToTheLeft) {
     Localization::DebugForceRTLBehaviour = true;
     OpenManual();
@@ -437,6 +447,14 @@ TEST_F(WebManualTest, EveryChapterIsOnTheScreenAndLeadsToItsPageBothWaysUp) {
     EXPECT_FALSE(Manual().IsActiveAndEnabled());
     EXPECT_TRUE(engine::Screen::IsLandscape());
     EXPECT_TRUE(engine::Camera::Main());
+}
+
+TEST_F(WebManualTest, ADoubleTapOnItsBackArrowLeavesTheBookletInHand) {
+    OpenManual();
+    ClickTwice(engine::Canvas::ElementOf(Manual().BackButton->Owner())->MiddleOnScreen());
+    RunSeconds(1);
+    EXPECT_FALSE(Manual().IsActiveAndEnabled());
+    EXPECT_TRUE(Booklet().IsHeld());
 }
 
 TEST_F(WebManualTest, WithMoreChaptersEachIsStillOnTheScreenAndAFingerHigh) {

@@ -117,6 +117,7 @@ TEST_F(ModLoading, AModComesGoesAndComesBackFromMemory) {
         EXPECT_EQ(Audio::FindGroup("SampleMod_bell") != nullptr, loaded);
         EXPECT_EQ(Audio::FindGroup("strike")->Variations[0].Clip != strike.Variations[0].Clip, loaded);
         EXPECT_EQ(Audio::FindGroup("strike")->Voices, strike.Voices);
+        EXPECT_EQ(Audio::FindGroup("strike")->Volume, strike.Volume);
     };
     LoadMods();
     expectLoaded(true);

@@ -143,6 +143,14 @@ TEST_F(ModPlay, TheGamesOwnRoomAndCaseStayAmongTheCandidatesAndHaveRoomForAHolda
         Scene().ReturnToSetupState();
     }
     EXPECT_THAT(drawn, UnorderedElementsAre("Cabin", "Facility", "SeaChest", "Bomb"));
+    drawn.clear();
+    for (int team = 0; team < 5; ++team) {
+        engine::Random::Logic().Seed(team);
+        EnterRound({ComponentTypeEnum::Wires});
+        drawn.insert({Round().Room->Name(), Bomb().Name()});
+        Scene().ReturnToSetupState();
+    }
+    EXPECT_EQ(drawn.size(), 2) << "a seed brings the same room and case to every team";
     ReachSetup();
     Click(PixelOf(Scene().SetupState->Room->GetComponentInChildren<ModHoldable>()->GetComponent<Selectable>()));
     EXPECT_EQ(Parent()->Name(), "DeskBell");
@@ -254,9 +262,11 @@ TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
     Install("box", {{"templates/Box.json", R"({
         "children": [
             { "name": "Case", "box": [0.5, 0.2, 0.3], "children": [
-                { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] } ] },
+                { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] },
+                { "name": "Back", "position": [0, -0.1, 0], "rotation": [0, 0, 180] } ] },
+            { "name": "Rear", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Back"] }] },
             { "name": "Front", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Left", "/Case/Right"] }] } ],
-        "components": [{ "type": "JxBomb", "Faces": ["Front"], "visualTransform": "Case", "WidgetAreas": ["Case"] }] })"}});
+        "components": [{ "type": "JxBomb", "Faces": ["Front", "Rear"], "visualTransform": "Case", "WidgetAreas": ["Case"] }] })"}});
     LoadMods();
     GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(R"({ "use": "rooms/Facility" })");
     GameplayState::GameplayRoomTemplateOverride->GetComponent<GameplayRoom>()->BombTemplateOverride =
@@ -506,6 +516,11 @@ TEST_F(ModPlay, AServiceReadsThePadItsSettingsAndSoundsThatAreNotThere) {
     alarm->StopSound();
     RunFrames();
     EXPECT_EQ(engine::Audio::CountVoices("needy_warning"), 0);
+    GameObject& place = GameObject::Create("Place");
+    Service<JxAudio>().PlayGameSoundAtTransform(JxAudio::SoundEffect::AlarmClockBeep, place);
+    place.SetActive(false);
+    RunFrames(2);
+    EXPECT_EQ(engine::Audio::CountVoices("alarm_clock_beep"), 0) << "nor does a loop outlast its place";
 
     const engine::SharedDevice pad = Plug();
     QvInputManager::Instance->SetCurrentDevice(pad);

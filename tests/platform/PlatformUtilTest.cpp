@@ -82,6 +82,9 @@ TEST_F(PlatformUtilTest, OldSavesAreCopiedOnceAndAgainAfterAFailure) {
     fs::remove(current / "records.xml");
     platform.PrepareSaveData();
     EXPECT_FALSE(fs::exists(current / "records.xml"));
+    fs::rename(current / "progression.xml", current / "progression.xml.bad");
+    platform.PrepareSaveData();
+    EXPECT_FALSE(fs::exists(current / "records.xml")) << "nor once it was damaged";
 }
 
 TEST_F(PlatformUtilTest, TheDesktopSmoothsEdgesAsAskedAndTellsOfANewSize) {

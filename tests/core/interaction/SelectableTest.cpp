@@ -57,7 +57,8 @@ TEST_F(SelectableTest, MovesInGridsWithGapsAndTies) {
         {"..a/S../..b", PLAIN, Right, "a"}, {"S..a/.b..", PLAIN, Right, "a"}, {"S./a./b.", PLAIN, Up, ""},
         {"S./a./b.", WRAP_X, Up, ""},       {"S./a./b.", WRAP_Y, Up, "b"},    {"abS", WRAP_X, Right, "a"},
         {"abS/c", PLAIN, Down, "c"},        {"Sa", PLAIN, None, ""},          {"a.../..S.", ROWS, Up, "a"},
-        {".a.b/..S.", ROWS, Up, "b"},  // here the right one wins
+        {".a.b/..S.", ROWS, Up, "b"},      // here the right one wins
+        {"S./../../a", PLAIN, Down, "a"},  // the last row may be short
         {"S./../a.", ROWS, Down, ""},       {"S../..a", ROWS, Right, ""},     {"a.S", ROWS, Left, "a"},
     };
     for (const auto& [picture, mode, direction, expected] : cases) {

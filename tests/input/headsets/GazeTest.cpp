@@ -96,8 +96,11 @@ TEST_F(Gaze, EachTouchpadTellsItsGestures) {
     remote.IsConnected = true;
     listen(*Manager().ThreeDOFControls->TouchpadControls);
     swipeAbout(remote);
-    Push(remote, ControllerButton::PadClick);
     EXPECT_EQ(std::exchange(heard, ""), "west north south back ");
+    bool begins = false;
+    Manager().ThreeDOFControls->TouchpadControls->OnAnyButtonPress.Add([&begins] { begins = true; });
+    Push(remote, ControllerButton::PadClick);
+    EXPECT_TRUE(begins && heard.empty()) << "a click does no more than begin the game";
 
     listen(Make("{}").AddComponent<DaydreamControls>());
     Swipe(remote, {0.45f, 0});
@@ -179,6 +182,31 @@ TEST_F(Gaze, ARemoteTakesOverInEitherHandAndItsLaserEndsOnWhatIsNear) {
         EXPECT_TRUE(scheme.ControllerLaser->IsActiveInHierarchy()) << "it aims as soon as it is picked up";
         EXPECT_TRUE(scheme.Crosshair->IsActiveAndEnabled());
     }
+}
+
+TEST_F(Gaze, AButtonStaysDownWhileARemoteWakesUpAndComesUpWhenOneDropsOut) {
+    Wear("gearvr");
+    Begin();
+    for (const Selectable* node : {BombNode(), Button.Get()}) LookAndTap(node);
+    Worn().LookAt(MiddleOf(Cap));
+    Worn().FedTouchpad().Set(ControllerButton::PadTouch, true);
+    RunSeconds(0.5f);
+    engine::ControllerState& remote = Worn().FedHand(Side::Left);
+    remote.IsConnected = true;
+    RunFrames(2);
+    EXPECT_TRUE(IsCapDown());
+    Worn().FedTouchpad().Set(ControllerButton::PadTouch, false);
+    RunFrames(2);
+
+    const Vec3 hand = Worn().FedHandInWorld(Side::Left).Position;
+    Worn().FeedHand(Side::Left, {hand, engine::LookRotation(MiddleOf(Cap) - hand)});
+    RunFrames(2);
+    remote.Set(ControllerButton::Trigger, true);
+    RunFrames(2);
+    EXPECT_TRUE(IsCapDown());
+    remote.IsConnected = false;
+    RunFrames(2);
+    EXPECT_FALSE(IsCapDown());
 }
 
 TEST_F(Gaze, ARemoteMeansWhatTheEyesSeeUnderItsCrosshair) {

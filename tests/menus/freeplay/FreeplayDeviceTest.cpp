@@ -136,6 +136,12 @@ TEST_F(FreeplayCase, AGamepadFindsTheKeyForModsOnlyWhereThereAreModulesForIt) {
     walkToEnd();
     Tap(pad, PadControl::Action1);
     EXPECT_TRUE(Dialled().OnlyMods);
+
+    ProgressionManager::Instance().RecordLastFreeplaySettings(Dialled());
+    Mods().AddModToDisabledList("mods/riddles");
+    LoadMods();
+    ComeBack();
+    EXPECT_FALSE(Dialled().OnlyMods);
 }
 
 TEST_F(FreeplayCase, TheLidHidesItsContentsOnlyOnceItIsShut) {
