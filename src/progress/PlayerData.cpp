@@ -8,7 +8,6 @@
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
 #include "progress/StatsManager.h"
-#include "progress/missions/MissionManager.h"
 
 namespace game {
 
@@ -49,7 +48,6 @@ void PlayerData::Join() {
     RecordManager::Instance().JoinSaveData();
     StatsManager::Instance().JoinSaveData();
     if (progression.Initialized() && RecordManager::Instance().Initialized()) {
-        MissionManager::Instance().UpdateSectionUnlocks();
         RecordManager::Instance().UpdateSectionStats();
         StatsManager::Instance().ReplaceStatValue(StatsIDs::STAT_MODULE_TYPE_PROGRESS,
                                                   progression.GetDisarmedComponentTypes().size());

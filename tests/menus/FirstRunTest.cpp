@@ -1,4 +1,8 @@
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include "devtools/testing/LogChecker.h"
+#include "engine/Application.h"
 #include "engine/text/Text.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/ShortCut.h"
@@ -20,6 +24,7 @@
 #include "menus/widgets/FadeOnOff.h"
 #include "menus/widgets/TypewrittenText.h"
 #include "platform/DesktopPlatformUtil.h"
+#include "platform/files/FileUtilityHelper.h"
 #include "platform/localization/LocalizationManager.h"
 #include "progress/DemoManager.h"
 #include "progress/PlayerSettingsManager.h"
@@ -194,6 +199,9 @@ TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
     UsePhone();
     Begin();
     for (const char* id : {"firsttime", "controlstutorial"}) Progression().RecordBeatMission(id);
+    const int otherGame = open(engine::Application::PersistentDataPath.c_str(), O_RDONLY);
+    ASSERT_EQ(flock(otherGame, LOCK_EX), 0);
+    FileUtilityHelper::LockDataFolder();
     EnterHall();
     const auto tap = [](const Selectable* button) {
         Input::FeedTouch(0, OnScreen(PixelOf(button)), true);
@@ -201,6 +209,7 @@ TEST_F(FirstRun, AFingerPagesThroughTheOverviewAndTheLanguages) {
         Settle();
     };
     const Selectable* next = OnTop<LearnMoreScreen>().NextButton;
+    close(otherGame);  // what it has left is joined on the way to the watch room
     for (int panel = 0; panel < 4; ++panel) tap(next);
     ReachSetup();
     const auto& contents = *engine::World::FindComponent<BombBinder>()->MissionTableOfContentsPageManager;
