@@ -73,6 +73,16 @@ TEST_F(SharingTest, ACopyWithoutAFingerprintIsReplacedByAYoungerManual) {
     EXPECT_EQ(engine::ReadFile(copy), "the manual");
 }
 
+TEST_F(SharingTest, AFingerprintThatTheDiskHadNoRoomForIsWrittenLater) {
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    engine::WriteFile(copy.string() + ".fingerprint", "");
+    engine::WriteFile(copy, "with a reader's marks");
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    last_write_time(copy, last_write_time(copy) - std::chrono::hours(1));
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_EQ(engine::ReadFile(copy), "with a reader's marks");
+}
+
 TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
     std::signal(SIGXFSZ, SIG_IGN);
     rlimit limit{4, RLIM_INFINITY};

@@ -39,10 +39,12 @@ fs::path FingerprintFileOf(const fs::path& copy) {
 /// Its reader may have marked it since, so the manual that it was made from has left a fingerprint beside it. Older
 /// versions of the game left none; there the dates decide.
 bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs::path& copy) {
-    const std::string noted = engine::ReadFile(FingerprintFileOf(copy)).value_or("");  // empty when the disk was full
-    if (!noted.empty()) return noted == fingerprint;
+    const auto noted = engine::ReadFile(FingerprintFileOf(copy));
+    if (noted && !noted->empty()) return noted == fingerprint;
     std::error_code unreadable;
-    return fs::last_write_time(copy, unreadable) >= fs::last_write_time(packaged, unreadable);
+    const bool isCopy = fs::last_write_time(copy, unreadable) >= fs::last_write_time(packaged, unreadable);
+    if (noted && isCopy) std::ofstream(FingerprintFileOf(copy)) << fingerprint;  // the disk was full
+    return isCopy;
 }
 
 /// The new copy gets its name only once it is whole. Whatever fails, an older one stays.
