@@ -238,7 +238,7 @@ float GameplayState::TimeToDefusal() const {
     float elapsed = 0;
     for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
     // One that a mod has added may have had more time than the mission.
-    return std::min(elapsed, GetTotalRoundTime() - GetTimeRemaining());
+    return std::min(elapsed, GetTotalRoundTime());
 }
 
 engine::Task GameplayState::ShowDefusedBomb() {
