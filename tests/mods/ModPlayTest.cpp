@@ -234,6 +234,8 @@ TEST_F(ModPlay, KeysOfPartsAndOfTextsThatCodeWritesArePressedAndJudgedUntilTheBo
     GameObject& text = *lock.Owner().Find("Digit/Text");
     text.SetActive(true);
     text.GetComponent<engine::Text>()->Content = "7";
+    NodeAt(lock, "Parts")->GetComponentInChildren<engine::MeshRenderer>()->Owner().SetLocalPosition({0, 0, 0.06f});
+    RunFrames();
     Click(PixelOf(NodeAt(lock, "Parts")));
     ClickTwice(PixelOf(NodeAt(lock, "Digit")));
     EXPECT_EQ(presses, 3);
@@ -256,6 +258,23 @@ TEST_F(ModPlay, AModuleThatIsPointedAtDoesNotLightItsKeys) {
     RunFrames();
     EXPECT_TRUE(module.GetComponent<Selectable>()->Highlight->IsOn());
     EXPECT_FALSE(NodeAt(module, "Key")->Highlight->IsOn());
+}
+
+TEST_F(ModPlay, HighlightsBelowThatOfAModuleAreOutlinedInItsPlace) {
+    Install("a", {{"templates/M.json", R"({
+        "children": [{ "name": "Ring", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Highlight": "." },
+                       { "type": "JxHighlightable" }] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"m"});
+    const BombComponent& module = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    engine::Input::FeedPointer(PixelOf(module.GetComponent<Selectable>()));
+    RunFrames();
+    const auto outlines = module.GetComponentsInChildren<HighlightOutline>();
+    ASSERT_EQ(outlines.size(), 1);
+    EXPECT_TRUE(outlines[0]->Owner().IsInside(*module.Owner().Find("Ring")));
 }
 
 TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {

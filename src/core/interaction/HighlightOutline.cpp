@@ -49,11 +49,15 @@ void HighlightOutline::OnEnabled() {
 
 void HighlightOutline::Submit(engine::DrawList& list) {
     if (!source || !source->IsEnabled()) return;
-    // A shell follows parts that come and go, as when a wire is cut. The edge of a key stays what it is.
-    if (!builtFrom || source->Style == Style::Shell) {
+    // A shell follows parts that come and go, as when a wire is cut, and a mod's key may change as its code likes. The
+    // edge of a key of the game's own stays what it is.
+    const engine::Bounds bounds = source->OutlinesAllOfItself() ? source->HitBounds() : engine::Bounds{};
+    const bool hasMoved = bounds.Center != builtAround.Center || bounds.Size != builtAround.Size;
+    if (!builtFrom || source->Style == Style::Shell || hasMoved) {
         const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);
         const std::vector<engine::Ptr<engine::MeshRenderer>> shown(meshes.begin(), meshes.end());
-        if (shown != builtFrom) Rebuild(shown);
+        if (shown != builtFrom || hasMoved) Rebuild(shown);
+        builtAround = bounds;
     }
     if (source->Style == Style::Contour)
         mesh = ContourAround(contourPoints, Owner().InverseTransformPoint(list.Eye), source->OutlineAmount);

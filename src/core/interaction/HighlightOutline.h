@@ -35,6 +35,7 @@ private:
 
     engine::Ptr<Highlightable> source;
     std::optional<std::vector<engine::Ptr<engine::MeshRenderer>>> builtFrom;
+    engine::Bounds builtAround;
     std::vector<engine::Vec3> contourPoints;
     engine::Mesh mesh;
     engine::MaterialPtr sweepMaterial;

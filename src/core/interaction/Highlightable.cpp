@@ -121,8 +121,15 @@ void Highlightable::Show(bool shown) {
     if (!hasShape) return;
     isOn = shown;
     if (outline && outline->Owner().Parent() != &ShapeObject()) engine::Destroy(&outline->Owner());
-    if (shown && !outline) CreateOutline();
+    if (shown && !outline && !IsGroup()) CreateOutline();
     if (outline) outline->Owner().SetActive(shown);
+}
+
+bool Highlightable::IsGroup() const {
+    return OutlinesAllOfItself() &&
+           std::ranges::any_of(GetComponentsInChildren<Highlightable>(), [this](const Highlightable* other) {
+               return &other->Owner() != &Owner() && !other->IgnoreAsChildHighlight;
+           });
 }
 
 void Highlightable::CreateOutline() {

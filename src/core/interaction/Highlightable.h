@@ -81,6 +81,8 @@ protected:
 private:
     void Show(bool shown);
     void CreateOutline();
+    /// A mod's highlight may leave the outlines to those below it.
+    bool IsGroup() const;
     std::vector<engine::MeshRenderer*> MeshesToHit() const;
     /// The highlights below this one that follow it and are not yet on, or not yet off.
     std::vector<Highlightable*> FollowersToSwitch(bool on) const;

@@ -117,12 +117,21 @@ void ModSelectable::CreateSelectableArea() {
     const bool isNew = !SelectableArea;
     Selectable::CreateSelectableArea();
     if (isNew && SelectableArea) hitBox = dynamic_cast<engine::BoxCollider*>(SelectableArea->Colliders.back().Get());
-    if (hitBox && Highlight) {  // its code may have given it its text since, or shown a part of it
-        const engine::Bounds bounds = Highlight->HitBounds();
-        hitBox->Center = bounds.Center;
-        hitBox->Size = bounds.Size;
-    }
+    FitHitBox();
     if (SelectableArea && !Parent && GetComponent<ModHoldable>()) SelectableArea->ActivateSelectableArea();
+}
+
+/// Its code may give it another text at any time, or show or move a part of it.
+void ModSelectable::FitHitBox() const {
+    if (!hitBox || !Highlight) return;
+    const engine::Bounds bounds = Highlight->HitBounds();
+    if (bounds.Center == hitBox->Center && bounds.Size == hitBox->Size) return;
+    hitBox->Center = bounds.Center;
+    hitBox->Size = bounds.Size;
+}
+
+void ModSelectable::OnStep() {
+    if (IsSelectableAreaActive()) FitHitBox();
 }
 
 void ModSelectable::CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders) {

@@ -29,16 +29,18 @@ private:
     void OnCreated() override;
     void OnStarted() override;
     void OnDisabled() override;
+    void OnStep() override;
 
     void ForwardEvents(const JxSelectable& proxy);
     void CopyChildren();
+    void FitHitBox() const;
     void OnAddInteractionPunch(float intensityModifier) const;
     void OnUpdateChildren(JxSelectable* childToSelect);
 
     bool isInteracting = false;
     engine::Ptr<engine::BoxCollider> hitBox;  ///< round what the highlight shows
 
-    BOOST_DESCRIBE_CLASS(ModSelectable, (Selectable), (), (), ())
+    BOOST_DESCRIBE_CLASS(ModSelectable, (Selectable), (), (), (hitBox))
 };
 
 /// The game's outline for a mod's `JxHighlightable`.
