@@ -277,6 +277,15 @@ TEST_F(ModPlay, HighlightsBelowThatOfAModuleAreOutlinedInItsPlace) {
     EXPECT_TRUE(outlines[0]->Owner().IsInside(*module.Owner().Find("Ring")));
 }
 
+TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTask) {
+    Install("a", {{"templates/M.json", ModuleOfType("m")}});
+    LoadMods();
+    Play({"m"});
+    engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
+    RunFrames();
+    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Result, GameResultEnum::Defused);
+}
+
 TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
     Install("box", {{"templates/Box.json", R"({
         "children": [
@@ -403,6 +412,8 @@ TEST_F(ModPlay, ABombThatAModAddsIsPickedUpAndDefusedAndCanBeTakenFromThePlayers
     EXPECT_TRUE(Parent()->Owner().IsInside(Bomb().Owner()));
     solve(Bomb());
     EXPECT_EQ(Scene().CurrentState(), State::Gameplay);
+    Bomb().GetComponentsInChildren<JxBombModule>().at(0)->HandleStrike();
+    EXPECT_EQ(Bomb().NumStrikes, 0) << "it judged a press too late";
     const float untilFirst = Bomb().GetTimer()->TimeElapsed();
     RunSeconds(2);
     for (const auto& other : std::vector(Round().Bombs)) solve(*other);

@@ -107,6 +107,7 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
 
     ConnectFaces(*bomb, settings.FrontFaceOnly);
     FillSlots(*bomb, settings, rand);
+    std::erase(bomb->BombComponents, nullptr);  // a mod's module may take itself away at once
     GenerateWidgets(*bomb, settings);
     SetStrikesAndTime(*bomb, settings);
     ShrinkAndBatch(*bomb);

@@ -175,11 +175,12 @@ engine::Task GameplayState::StartRound() {
     Room->StartRound();
     rig.EnableOrthogonalCamera(false);
     co_await engine::Seconds(SECONDS_TO_TIMER_DISPLAY);
-    TimerOf(*Bombs.front()).ShowDisplay(true);
+    // A mod may put another bomb in place of the first, which joins by itself.
+    if (Bombs.front()) TimerOf(*Bombs.front()).ShowDisplay(true);
     co_await engine::Seconds(SECONDS_TO_LIGHTS);
     TurnOnTheLights();
     co_await engine::Seconds(SECONDS_TO_COUNTDOWN);
-    TimerOf(*Bombs.front()).StartTimer();
+    if (Bombs.front()) TimerOf(*Bombs.front()).StartTimer();
     roundStarted = true;
     paceMaker->StartRound(*Mission);
 }
@@ -197,7 +198,7 @@ engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
 }
 
 void GameplayState::TurnOnTheLights() {
-    SwitchOn(*Bombs.front());
+    if (Bombs.front()) SwitchOn(*Bombs.front());
     haveLightsComeOn = true;
     Room->ActivateCeilingLights();
 

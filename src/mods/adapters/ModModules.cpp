@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "core/Bomb.h"
 #include "core/needy/NeedyTimer.h"
 #include "engine/Engine.h"
 #include "flow/SceneManager.h"
@@ -43,7 +44,8 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
     proxy.OnStrike.Add(&module, [&module, strike] {
         // One that judges a press only after a while may do so after the win.
         const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-        if (!round || round->IsUnderWay()) module.HandleStrike(strike);
+        const bool isTooLate = (round && !round->IsUnderWay()) || (module.Bomb && module.Bomb->IsSolved());
+        if (!isTooLate) module.HandleStrike(strike);
         return false;
     });
     proxy.GetRuleGenerationSeedHandler.Add(&module,
@@ -83,6 +85,12 @@ void ModBombComponent::OnCreated() {
 void ModBombComponent::Activate() {
     BombComponent::Activate();
     TellMod(*this, ProxyOf<JxBombModule>(*this).OnActivate);
+}
+
+/// What has taken itself away is nobody's task any more.
+void ModBombComponent::OnDestroyed() {
+    BombComponent::OnDestroyed();
+    if (IsActive && Bomb && Bomb->Owner().IsActiveInHierarchy()) HandlePass();
 }
 
 void ModNeedyComponent::OnLoadFromBundle() {

@@ -15,6 +15,7 @@ public:
 
 private:
     void OnCreated() override;
+    void OnDestroyed() override;
 
     BOOST_DESCRIBE_CLASS(ModBombComponent, (BombComponent), (), (), ())
 };
