@@ -64,8 +64,8 @@ void FreeplayDevice::OnStarted() {
 
 void FreeplayDevice::TakeSettings() {
     const auto last = ProgressionManager::Instance().GetLastFreeplaySettings();
-    editsLastSettings = last && !DemoManager::Instance().Settings.ForgetLastGameSettings;
-    settings = editsLastSettings ? *last : FreeplaySettings::CreateDefaultFreeplaySettings();
+    editsLastSettings = !DemoManager::Instance().Settings.ForgetLastGameSettings;
+    settings = editsLastSettings && last ? *last : FreeplaySettings::CreateDefaultFreeplaySettings();
 }
 
 void FreeplayDevice::ConnectKeys() {

@@ -42,10 +42,13 @@ TEST_F(FreeplayCase, TheMouseDialsABombAndStartsItWithTheSeedThatWasSet) {
     EXPECT_TRUE(Device().Screen->HardcoreLED->LEDOn->IsActiveSelf());
     EXPECT_FALSE(Device().Screen->NeedyLED->LEDOn->IsActiveSelf());
 
+    const FreeplaySettings wanted{.ModuleCount = 4, .Time = 270, .IsHardCore = true, .HasNeedy = true};
+    ComeBack();
+    EXPECT_EQ(Dialled(), wanted) << "before there was a game";
+    PickUp();
     GameplayState::BombSeedToUse = 21;
     ClickOn(Device().StartButton);
     Reach(State::Gameplay);
-    const FreeplaySettings wanted{.ModuleCount = 4, .Time = 270, .IsHardCore = true, .HasNeedy = true};
     EXPECT_EQ(GameplayState::FreeplaySettings, wanted);
     EXPECT_EQ(Bomb().Seed, 21);
     EXPECT_EQ(Bomb().NumStrikesToLose, 1);
