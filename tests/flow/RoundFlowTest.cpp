@@ -225,6 +225,7 @@ TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     GeneratorSetting setting = Round().Mission->GeneratorSetting;
     setting.ComponentPools.push_back({.Count = 1, .ComponentTypes = {NeedyKnob}});
     setting.TimeLimit += 60;
+    RunSeconds(2);
     game::Bomb& second = *Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
     second.StrikeIndicator->StartPanic();
     RunFrames();
@@ -237,7 +238,7 @@ TEST_F(RoundFlow, TheRoundEndsWithTheLastOfSeveralBombs) {
     for (BombComponent* module : second.BombComponents)
         if (module->IsSolvable) module->HandlePass();
     EXPECT_EQ(Result(), GameResultEnum::Defused);
-    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->TimeElapsed, second.GetTimer()->TimeElapsed());
+    EXPECT_NEAR(RecordManager::Instance().GetCurrentRecord()->TimeElapsed, second.GetTimer()->TimeElapsed() + 2, 0.2f);
     EXPECT_TRUE(Round().RemoveBomb(second));
     EXPECT_EQ(Round().Bombs.size(), 1u);
 }

@@ -193,6 +193,7 @@ engine::Task GameplayState::JoinRound(game::Bomb& bomb) {
     SwitchOn(bomb);
     if (QvInputManager::IsMotionControlMode()) bomb.NeedComponent<Selectable>().ActivateMotionControls();
     co_await engine::Until([this] { return roundStarted; });
+    bomb.JoinedAt = TimePlayed();
     TimerOf(bomb).TimerTick.Add(paceMaker.Get(), &PaceMaker::OnTimerTick);
     TimerOf(bomb).StartTimer();
 }
@@ -226,7 +227,7 @@ void GameplayState::OnBombSolved() {
         for (Highlightable* highlight : bomb->GetComponentsInChildren<Highlightable>()) highlight->SetEnabled(false);
     if (!QvInputManager::IsMotionControlMode()) StartTask(ShowDefusedBomb());
     if (touchDisplays) touchDisplays->ShowDefused();
-    RecordManager::Instance().SetResult(GameResultEnum::Defused, TimeToDefusal(), GetElapsedRealTime());
+    RecordManager::Instance().SetResult(GameResultEnum::Defused, TimePlayed(), GetElapsedRealTime());
     Audio::MuteBus("Distraction");
     SceneManager::Instance->BombDefused([this] {
         Room->OnRoundEnd();
@@ -234,10 +235,11 @@ void GameplayState::OnBombSolved() {
     });
 }
 
-float GameplayState::TimeToDefusal() const {
+float GameplayState::TimePlayed() const {
     if (Bombs.empty()) return GetElapsedRealTime();
     float elapsed = 0;
-    for (const auto& bomb : Bombs) elapsed = std::max(elapsed, TimerOf(*bomb).TimeElapsed());
+    for (const auto& bomb : Bombs)
+        if (bomb) elapsed = std::max(elapsed, bomb->JoinedAt + TimerOf(*bomb).TimeElapsed());
     // One that a mod has added may have had more time than the mission.
     return std::min(elapsed, GetTotalRoundTime());
 }

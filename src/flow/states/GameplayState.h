@@ -88,8 +88,8 @@ private:
     engine::Task JoinRound(game::Bomb& bomb);
     void TakeOutOfGrid(const game::Bomb& bomb) const;
     void OnRoundEnd();
-    /// How long the last bomb took, as the timers count.
-    float TimeToDefusal() const;
+    /// How long the round has lasted until now, as the timers count.
+    float TimePlayed() const;
     /// Steps back from the last module, so that the defuser sees the stopped timer blink among green lamps.
     engine::Task ShowDefusedBomb();
     void TakeBombsAway() const;
