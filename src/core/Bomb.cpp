@@ -89,6 +89,7 @@ bool Bomb::OnPass(BombComponent*) {
 
 void Bomb::BombSolved() {
     bombLog.Info("A winner is you!!");
+    isDefused = true;
     if (GetTimer()) {
         timer->StopTimer();
         timer->Blink(SOLVED_BLINK_SECONDS);

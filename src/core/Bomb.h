@@ -45,6 +45,7 @@ public:
     void OnTimeUp();
 
     bool HasDetonated() const { return hasDetonated; }
+    bool IsDefused() const { return isDefused; }
     /// Also true for a bomb without a solvable module.
     bool IsSolved() const;
     int GetSolvableComponentCount() const;
@@ -61,6 +62,7 @@ private:
 
     bool isDetonating = false;  ///< from before the event on, whose handlers may strike
     bool hasDetonated = false;
+    bool isDefused = false;
     mutable engine::Ptr<TimerComponent> timer;
 
     BOOST_DESCRIBE_CLASS(Bomb, (engine::Component), (Faces, WidgetAreas, visualTransform, Scale), (), ())

@@ -42,7 +42,7 @@ void PaceMaker::StartRound(const Mission& mission) {
     hasTickedLastMinute = false;
     DrawIdleWait();
     PopulatePacingActions(mission);
-    engine::Ptr(Round().Bomb()->GetTimer())->TimerTick.Add(this, &PaceMaker::OnTimerTick);
+    if (Round().Bomb()) engine::Ptr(Round().Bomb()->GetTimer())->TimerTick.Add(this, &PaceMaker::OnTimerTick);
 }
 
 void PaceMaker::EndRound() {

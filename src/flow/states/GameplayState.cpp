@@ -215,11 +215,13 @@ void GameplayState::TurnOnTheLights() {
 
 void GameplayState::OnBombSolved() {
     std::erase(Bombs, nullptr);  // a mod may have taken one away
+    const bool isWon =
+        std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); });
     // One tap too many on a bomb that is defused could still lose the round.
     for (const auto& bomb : Bombs)
-        if (bomb->IsSolved())
+        if (isWon || bomb->IsDefused())
             for (InteractiveObject* part : bomb->GetComponentsInChildren<InteractiveObject>()) part->SetEnabled(false);
-    if (!std::ranges::all_of(Bombs, [](const auto& bomb) { return bomb->IsSolved() && !bomb->HasDetonated(); })) return;
+    if (!isWon) return;
     Audio::Play("GameOver_Fanfare");
     OnRoundEnd();
     // Nothing is left to press.

@@ -44,7 +44,7 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
     proxy.OnStrike.Add(&module, [&module, strike] {
         // One that judges a press only after a while may do so after the win.
         const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-        const bool isTooLate = (round && !round->IsUnderWay()) || (module.Bomb && module.Bomb->IsSolved());
+        const bool isTooLate = (round && !round->IsUnderWay()) || (module.Bomb && module.Bomb->IsDefused());
         if (!isTooLate) module.HandleStrike(strike);
         return false;
     });
@@ -87,10 +87,12 @@ void ModBombComponent::Activate() {
     TellMod(*this, ProxyOf<JxBombModule>(*this).OnActivate);
 }
 
-/// What has taken itself away is nobody's task any more.
+/// What has taken itself away is nobody's task any more, unless the player is leaving the bomb.
 void ModBombComponent::OnDestroyed() {
     BombComponent::OnDestroyed();
-    if (IsActive && Bomb && Bomb->Owner().IsActiveInHierarchy()) HandlePass();
+    const bool isPlaying =
+        SceneManager::Instance && SceneManager::Instance->CurrentState() == SceneManager::State::Gameplay;
+    if (isPlaying && IsActive && Bomb && Bomb->Owner().IsActiveInHierarchy()) HandlePass();
 }
 
 void ModNeedyComponent::OnLoadFromBundle() {
