@@ -3,11 +3,13 @@
 #include "core/interaction/HoldableTarget.h"
 #include "core/interaction/IHoldingHand.h"
 #include "core/interaction/SelectableArea.h"
+#include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/FixedJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
+#include "input/QvInputManager.h"
 #include "mods/adapters/ModSelectable.h"
 #include "mods/adapters/Proxy.h"
 
@@ -35,6 +37,12 @@ void ModHoldable::OnCreated() {
 void ModHoldable::OnStarted() {
     FitFocusToSize();
     if (!NeedComponent<Selectable>().Parent) ActivateSelectableAreas();
+}
+
+/// Whoever holds a thing that goes sees the table again.
+void ModHoldable::OnDisabled() {
+    QvInputManager* input = QvInputManager::Instance;
+    if (input && input->SelectableManager->GetCurrentFloatingHoldable() == this) input->LetGo();
 }
 
 void ModHoldable::FitFocusToSize() {

@@ -23,6 +23,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
+    void OnDisabled() override;
 
     void FitFocusToSize();
     void ActivateSelectableAreas() const;

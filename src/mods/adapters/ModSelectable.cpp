@@ -37,19 +37,16 @@ void ModSelectable::OnStarted() {
 }
 
 /// A player who is among the keys of a panel that goes finds those of the next one, or the way out, and sees the whole
-/// bomb again once a module has gone, and the table once a thing has gone out of the hand.
+/// bomb again once a module has gone.
 void ModSelectable::OnDisabled() {
-    QvInputManager* input = QvInputManager::Instance;
+    const QvInputManager* input = QvInputManager::Instance;
     const Selectable* parent = input ? input->SelectableManager->GetCurrentParent() : nullptr;
     if (!parent || !parent->Owner().IsInside(Owner())) return;
     if (!Parent || !Parent->IsActiveAndEnabled()) return;
     input->SelectableManager->SetCurrentParent(Parent);
     Parent->OnDrillTo();
     FloatingHoldable* held = input->SelectableManager->GetCurrentFloatingHoldable();
-    if (held && &held->Owner() == &Owner())
-        input->LetGo();
-    else if (held && FocusOnInteraction)
-        held->Defocus(/*rotateBaseObject=*/true, /*rotateControls=*/true);
+    if (held && FocusOnInteraction) held->Defocus(/*rotateBaseObject=*/true, /*rotateControls=*/true);
 }
 
 void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
