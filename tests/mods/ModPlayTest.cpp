@@ -277,13 +277,43 @@ TEST_F(ModPlay, HighlightsBelowThatOfAModuleAreOutlinedInItsPlace) {
     EXPECT_TRUE(outlines[0]->Owner().IsInside(*module.Owner().Find("Ring")));
 }
 
-TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTask) {
+TEST_F(ModPlay, AKeyThatGivesWayToThePointerStaysUnderIt) {
+    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19],
+        "children": [{ "name": "Key", "position": [0, 0.03, 0], "children": [{ "name": "Cap", "box": 0.02 }],
+                       "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"m"});
+    const BombComponent& module = Module(ComponentTypeEnum::Mod);
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(module.GetComponent<Selectable>()));
+    auto& key = *module.Owner().Find("Key")->GetComponent<JxSelectable>();
+    GameObject& cap = *key.Owner().Find("Cap");
+    int timesLit = 0;
+    key.OnHighlight.Add([&] {
+        ++timesLit;
+        cap.SetLocalPosition({0.03f, 0, 0});
+    });
+    key.OnHighlightEnded.Add([&cap] { cap.SetLocalPosition({}); });
+    engine::Input::FeedPointer(PixelOf(NodeAt(module, "Key")));
+    RunFrames(10);
+    EXPECT_EQ(timesLit, 1);
+}
+
+TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTaskUnlessThePlayerLeaves) {
     Install("a", {{"templates/M.json", ModuleOfType("m")}});
     LoadMods();
-    Play({"m"});
-    engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
-    RunFrames();
-    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Result, GameResultEnum::Defused);
+    for (const bool isLeaving : {true, false}) {
+        Mission.GeneratorSetting = {};
+        Play({"m"});
+        if (isLeaving) Scene().ReturnToSetupState();
+        engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
+        RunFrames();
+        const GameResultEnum result = RecordManager::Instance().GetCurrentRecord()->Result;
+        EXPECT_EQ(result, isLeaving ? GameResultEnum::Incomplete : GameResultEnum::Defused);
+        if (isLeaving) ReachSetup();
+    }
 }
 
 TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {

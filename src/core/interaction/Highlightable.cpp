@@ -2,6 +2,7 @@
 
 #include "core/interaction/HighlightOutline.h"
 #include "core/interaction/OutlineMeshes.h"
+#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
@@ -126,10 +127,12 @@ void Highlightable::Show(bool shown) {
 }
 
 bool Highlightable::IsGroup() const {
-    return OutlinesAllOfItself() &&
-           std::ranges::any_of(GetComponentsInChildren<Highlightable>(), [this](const Highlightable* other) {
-               return &other->Owner() != &Owner() && !other->IgnoreAsChildHighlight;
-           });
+    const auto* node = GetComponentInParent<Selectable>();
+    const auto isMember = [&](const Highlightable* other) {
+        return &other->Owner() != &Owner() && !other->IgnoreAsChildHighlight &&
+               other->GetComponentInParent<Selectable>() == node;
+    };
+    return OutlinesAllOfItself() && std::ranges::any_of(GetComponentsInChildren<Highlightable>(), isMember);
 }
 
 void Highlightable::CreateOutline() {

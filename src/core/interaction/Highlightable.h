@@ -81,7 +81,7 @@ protected:
 private:
     void Show(bool shown);
     void CreateOutline();
-    /// A mod's highlight may leave the outlines to those below it.
+    /// The highlight of a mod's key or module may leave the outlines to others below it.
     bool IsGroup() const;
     std::vector<engine::MeshRenderer*> MeshesToHit() const;
     /// The highlights below this one that follow it and are not yet on, or not yet off.

@@ -122,16 +122,18 @@ void ModSelectable::CreateSelectableArea() {
 }
 
 /// Its code may give it another text at any time, or show or move a part of it.
+void ModSelectable::OnStep() {
+    if (!IsSelectableAreaActive() || !Highlight || !Highlight->OutlinesAllOfItself()) return;
+    // One that gives way to the pointer stays under it.
+    if (!Highlight->IsOn() || Highlight->ScanlineMode()) FitHitBox();
+}
+
 void ModSelectable::FitHitBox() const {
     if (!hitBox || !Highlight) return;
     const engine::Bounds bounds = Highlight->HitBounds();
     if (bounds.Center == hitBox->Center && bounds.Size == hitBox->Size) return;
     hitBox->Center = bounds.Center;
     hitBox->Size = bounds.Size;
-}
-
-void ModSelectable::OnStep() {
-    if (IsSelectableAreaActive()) FitHitBox();
 }
 
 void ModSelectable::CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders) {
