@@ -39,8 +39,8 @@ void ModHoldable::OnStarted() {
     if (!NeedComponent<Selectable>().Parent) ActivateSelectableAreas();
 }
 
-/// Whoever holds a thing that goes sees the table again.
-void ModHoldable::OnDisabled() {
+/// Whoever holds it sees the table again. One that is only hidden comes back into the hand.
+void ModHoldable::OnDestroyed() {
     QvInputManager* input = QvInputManager::Instance;
     if (input && input->SelectableManager->GetCurrentFloatingHoldable() == this) input->LetGo();
 }

@@ -23,7 +23,7 @@ public:
 private:
     void OnCreated() override;
     void OnStarted() override;
-    void OnDisabled() override;
+    void OnDestroyed() override;
 
     void FitFocusToSize();
     void ActivateSelectableAreas() const;
