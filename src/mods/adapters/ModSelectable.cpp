@@ -53,7 +53,9 @@ void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
     OnInteract.Add(&proxy, [this, &proxy] {
         if (!IsActiveAndEnabled()) return false;  // a gamepad's selection may stand on a key that has been hidden
         isInteracting = true;
-        return AskMod(*this, proxy.OnInteract, true);
+        const bool goesIn = AskMod(*this, proxy.OnInteract, true);
+        FitHitBox();  // the press may have moved it from under the pointer
+        return goesIn && IsActiveAndEnabled();
     });
     OnCancel.Add(&proxy, [this, &proxy] { return AskMod(*this, proxy.OnCancel, true); });
     OnDeselect.Add(&proxy, [this, &proxy](Selectable*) { TellMod(*this, proxy.OnDeselect); });
