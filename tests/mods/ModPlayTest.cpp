@@ -71,6 +71,16 @@ protected:
         StartRound({});
     }
 
+    /// Takes a bomb with that module of type "m" in hand.
+    const BombComponent& PickUpWith(const std::string& module) {
+        Install("a", {{"templates/M.json", module}});
+        LoadMods();
+        Mission.GeneratorSetting.FrontFaceOnly = true;
+        Play({"m"});
+        Click(PixelOf(BombNode()));
+        return Module(ComponentTypeEnum::Mod);
+    }
+
     /// A thing without parts.
     static constexpr const char* TOY = R"({ "box": 0.1, "components": [
         { "type": "JxHoldable", "HoldableAvailability": "ALL" }, { "type": "JxSelectable" } ] })";
@@ -245,15 +255,10 @@ TEST_F(ModPlay, KeysOfPartsAndOfTextsThatCodeWritesArePressedAndJudgedUntilTheBo
 }
 
 TEST_F(ModPlay, AModuleThatIsPointedAtDoesNotLightItsKeys) {
-    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19],
+    const BombComponent& module = PickUpWith(R"({ "box": [0.19, 0.03, 0.19],
         "children": [{ "name": "Key", "children": [{ "name": "Cap", "components": [{ "type": "JxHighlightable" }] }],
                        "components": [{ "type": "JxSelectable", "Highlight": "Cap" }] }],
-        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })"}});
-    LoadMods();
-    Mission.GeneratorSetting.FrontFaceOnly = true;
-    Play({"m"});
-    const BombComponent& module = Module(ComponentTypeEnum::Mod);
-    Click(PixelOf(BombNode()));
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })");
     engine::Input::FeedPointer(PixelOf(module.GetComponent<Selectable>()));
     RunFrames();
     EXPECT_TRUE(module.GetComponent<Selectable>()->Highlight->IsOn());
@@ -261,15 +266,10 @@ TEST_F(ModPlay, AModuleThatIsPointedAtDoesNotLightItsKeys) {
 }
 
 TEST_F(ModPlay, HighlightsBelowThatOfAModuleAreOutlinedInItsPlace) {
-    Install("a", {{"templates/M.json", R"({
+    const BombComponent& module = PickUpWith(R"({
         "children": [{ "name": "Ring", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] }],
         "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Highlight": "." },
-                       { "type": "JxHighlightable" }] })"}});
-    LoadMods();
-    Mission.GeneratorSetting.FrontFaceOnly = true;
-    Play({"m"});
-    const BombComponent& module = Module(ComponentTypeEnum::Mod);
-    Click(PixelOf(BombNode()));
+                       { "type": "JxHighlightable" }] })");
     engine::Input::FeedPointer(PixelOf(module.GetComponent<Selectable>()));
     RunFrames();
     const auto outlines = module.GetComponentsInChildren<HighlightOutline>();
@@ -278,15 +278,10 @@ TEST_F(ModPlay, HighlightsBelowThatOfAModuleAreOutlinedInItsPlace) {
 }
 
 TEST_F(ModPlay, AKeyThatGivesWayToThePointerStaysUnderIt) {
-    Install("a", {{"templates/M.json", R"({ "box": [0.19, 0.03, 0.19],
+    const BombComponent& module = PickUpWith(R"({ "box": [0.19, 0.03, 0.19],
         "children": [{ "name": "Key", "position": [0, 0.03, 0], "children": [{ "name": "Cap", "box": 0.02 }],
                        "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] }],
-        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })"}});
-    LoadMods();
-    Mission.GeneratorSetting.FrontFaceOnly = true;
-    Play({"m"});
-    const BombComponent& module = Module(ComponentTypeEnum::Mod);
-    Click(PixelOf(BombNode()));
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })");
     Click(PixelOf(module.GetComponent<Selectable>()));
     auto& key = *module.Owner().Find("Key")->GetComponent<JxSelectable>();
     GameObject& cap = *key.Owner().Find("Cap");
