@@ -294,6 +294,24 @@ TEST_F(ModPlay, AKeyThatGivesWayToThePointerStaysUnderIt) {
     engine::Input::FeedPointer(PixelOf(NodeAt(module, "Key")));
     RunFrames(10);
     EXPECT_EQ(timesLit, 1);
+    engine::Destroy(&cap);
+    RunFrames();
+    EXPECT_EQ(NodeAt(module, "Key")->Highlight->HitBounds().Size, engine::Vec3(0)) << "nothing is left to press";
+}
+
+TEST_F(ModPlay, AThingThatVanishesFromTheHandLeavesTheTableInSight) {
+    Install("toy", {{"templates/Toy.json", TOY}});
+    LoadMods();
+    StartRound({ComponentTypeEnum::Wires});
+    const engine::Ptr toy = Round().Room->GetComponentInChildren<ModHoldable>();
+    Click(PixelOf(toy->GetComponent<Selectable>()));
+    ASSERT_TRUE(IsHeld());
+    engine::Destroy(&toy->Owner());
+    Settle();
+    EXPECT_FALSE(IsHeld());
+    for (const GameObject* left : engine::World::Roots()) EXPECT_NE(left->Name, "tempTweenHolder");
+    Click(PixelOf(BombNode()));
+    EXPECT_TRUE(IsHeld());
 }
 
 TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTaskUnlessThePlayerLeaves) {

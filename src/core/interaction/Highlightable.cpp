@@ -67,7 +67,8 @@ Bounds Highlightable::HitBounds() const {
             const Bounds letters = text->LocalBounds();  // they may come later
             include(letters.Size != Vec3(0) ? letters : Bounds{Vec3(0), Vec3(text->Size)}, text->Owner());
         }
-    return box ? Bounds{box->Center, box->Size + 2 * HitMargin} : Bounds{Vec3(0), Vec3(1)};
+    if (box) return {box->Center, box->Size + 2 * HitMargin};
+    return {Vec3(0), Vec3(OutlinesAllOfItself() ? 0 : 1)};  // a mod's code may have taken away all that showed
 }
 
 Highlightable::HighlightTypeEnum Highlightable::GetHighlightType() const {

@@ -43,6 +43,7 @@ void ModHoldable::OnStarted() {
 void ModHoldable::OnDestroyed() {
     QvInputManager* input = QvInputManager::Instance;
     if (input && input->SelectableManager->GetCurrentFloatingHoldable() == this) input->LetGo();
+    FloatingHoldable::OnDestroyed();
 }
 
 void ModHoldable::FitFocusToSize() {
