@@ -67,8 +67,8 @@ void ChosenRound::CheckWayThere() {
 
 void ChosenRound::BeginThatOfMod() {
     const auto hasBegun = [] {
-        const SceneManager* scene = SceneManager::Instance;
-        return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
+        const GameplayState* round = GameplayState::Current();
+        return round && round->RoundStarted();
     };
     while (!hasBegun() && !engine::Application::IsQuitting()) {
         engine::Application::RunFrame();

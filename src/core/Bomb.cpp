@@ -9,7 +9,6 @@
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "engine/scene/PrototypeCheck.h"
-#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/QvInputManager.h"
 #include "progress/RecordManager.h"
@@ -22,19 +21,16 @@ const engine::Logger bombLog("Bomb");
 /// The timer's rate after the first strike, the second and so on. Further strikes leave it.
 constexpr std::array RATES_AFTER_STRIKES{1.25f, 1.5f, 1.75f, 2.0f};
 
-/// None for a bomb outside a round, such as a tutorial's.
-GameplayState* Round() {
-    return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-}
-
 float SecondsPlayed(const TimerComponent* timer) {
     if (!timer) return 0;
     // The report takes it from the mission's time, and a bomb that a mod has added may have another.
-    return Round() ? Round()->GetTotalRoundTime() - timer->TimeRemaining : timer->TimeElapsed();
+    const GameplayState* round = GameplayState::Current();
+    return round ? round->GetTotalRoundTime() - timer->TimeRemaining : timer->TimeElapsed();
 }
 
 void RecordExplosion(GameResultEnum result, const TimerComponent* timer) {
-    const float realSeconds = Round() ? Round()->GetElapsedRealTime() : 0;
+    const GameplayState* round = GameplayState::Current();
+    const float realSeconds = round ? round->GetElapsedRealTime() : 0;
     RecordManager::Instance().SetResult(result, SecondsPlayed(timer), realSeconds);
 }
 
@@ -96,7 +92,7 @@ void Bomb::BombSolved() {
     }
     engine::Audio::PlayAt("bomb_defused", Owner().Position());
     BombEvents::OnBombSolved();
-    if (Round()) Round()->OnBombSolved();
+    if (GameplayState* round = GameplayState::Current()) round->OnBombSolved();
 }
 
 void Bomb::OnTimeUp() {
@@ -114,7 +110,7 @@ void Bomb::Detonate() {
     QvInputManager* input = QvInputManager::Instance;
     if (input) input->AddExplosionVibration();
     if (GetTimer()) timer->StopTimer();
-    if (Round()) Round()->OnDetonate();
+    if (GameplayState* round = GameplayState::Current()) round->OnDetonate();
     Owner().SetActive(false);
     if (input) input->SetRootSelectable(nullptr);
 }

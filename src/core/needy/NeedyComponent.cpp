@@ -7,7 +7,6 @@
 #include "core/needy/NeedyTimer.h"
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
-#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "platform/objects/SceneTemplates.h"
 
@@ -19,8 +18,8 @@ constexpr float DELAY_AFTER_STRIKE = 0.75f;
 constexpr float DELAY_AFTER_PASS = 0.25f;
 
 NeedyActivationUI* ActivationOverlay() {
-    const SceneManager* scene = SceneManager::Instance;
-    return scene && scene->GameplayState ? scene->GameplayState->NeedyActivationUI() : nullptr;
+    const GameplayState* round = GameplayState::Current();
+    return round ? round->NeedyActivationUI() : nullptr;
 }
 
 }  // namespace

@@ -28,8 +28,8 @@ using engine::Ptr;
 using engine::Task;
 
 Bomb* RoundsBomb() {
-    const SceneManager* scene = SceneManager::Instance;
-    return scene && scene->GameplayState ? scene->GameplayState->Bomb() : nullptr;
+    const GameplayState* round = GameplayState::Current();
+    return round ? round->Bomb() : nullptr;
 }
 
 template <class... Solvers>

@@ -3,7 +3,6 @@
 #include "engine/Engine.h"
 #include "engine/audio/Audio.h"
 #include "engine/render/assets/Material.h"
-#include "flow/SceneManager.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/states/GameplayState.h"
@@ -43,7 +42,7 @@ engine::Task EmergencyLight::Cycle() {
 }
 
 float EmergencyLight::OffDutyCycle() const {
-    const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+    const GameplayState* round = GameplayState::Current();
     return engine::Lerp(MinOffDutyCycle, InitialOffDutyCycle, round ? round->GetTimeRemaining() / LAST_MINUTE : 1);
 }
 

@@ -61,6 +61,10 @@ void SwitchOn(Bomb& bomb) {
 
 ENGINE_REGISTER(GameplayState);
 
+GameplayState* GameplayState::Current() {
+    return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+}
+
 void GameplayState::ChooseMission(const std::string& missionId, int seed) {
     MissionToLoad = missionId;
     FreeplaySettings.reset();

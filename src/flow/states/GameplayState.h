@@ -47,6 +47,9 @@ public:
     engine::Ptr<GameplayRoom> Room;
     std::vector<engine::Ptr<game::Bomb>> Bombs;
 
+    /// None in the scenes without a round, such as a tutorial's.
+    static GameplayState* Current();
+
     /// The first bomb that is still there, if any.
     game::Bomb* Bomb() const;
     /// Whether the countdown has begun.

@@ -22,10 +22,6 @@
 namespace game {
 namespace {
 
-GameplayState* RoundInPlay() {
-    return SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-}
-
 int ParseSeed(const std::string& text) {
     std::istringstream words(text);
     int seed = 0;
@@ -93,7 +89,7 @@ void ModGameCommands::CauseStrike(const std::string& reason) {
 
 std::vector<JxBomb*> ModGameCommands::GetBombs() {
     std::vector<JxBomb*> bombs;
-    if (const GameplayState* round = RoundInPlay())
+    if (const GameplayState* round = GameplayState::Current())
         for (const auto& bomb : round->Bombs)
             if (bomb) bombs.push_back(&bomb->Owner().GetOrAddComponent<JxBomb>());
     return bombs;
@@ -101,7 +97,7 @@ std::vector<JxBomb*> ModGameCommands::GetBombs() {
 
 JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGeneratorSetting* generatorSettings,
                                     engine::GameObject* spawnTarget, const std::string& seed) {
-    GameplayState* round = RoundInPlay();
+    GameplayState* round = GameplayState::Current();
     if (!round || !round->IsUnderWay()) return nullptr;
     const int bombSeed = ParseSeed(seed);
     const GeneratorSetting setting = SettingFor(missionId, generatorSettings);
@@ -117,7 +113,7 @@ JxBomb* ModGameCommands::CreateBomb(const std::string& missionId, const JxGenera
 
 bool ModGameCommands::RemoveSolvedBomb(JxBomb* bomb) {
     Bomb* ours = bomb ? bomb->GetComponent<Bomb>() : nullptr;
-    return RoundInPlay() && ours && RoundInPlay()->RemoveBomb(*ours);
+    return GameplayState::Current() && ours && GameplayState::Current()->RemoveBomb(*ours);
 }
 
 }  // namespace game

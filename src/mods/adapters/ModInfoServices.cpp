@@ -85,8 +85,8 @@ ENGINE_REGISTER(ModBombInfo);
 ENGINE_REGISTER(ModGameInfo);
 
 Bomb* ModBombInfo::GetBomb() {
-    const SceneManager* scene = SceneManager::Instance;
-    return scene && scene->GameplayState ? scene->GameplayState->Bomb() : nullptr;
+    const GameplayState* round = GameplayState::Current();
+    return round ? round->Bomb() : nullptr;
 }
 
 void ModBombInfo::OnCreated() {

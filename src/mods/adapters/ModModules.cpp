@@ -43,7 +43,7 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
     });
     proxy.OnStrike.Add(&module, [&module, strike] {
         // One that judges a press only after a while may do so after the win.
-        const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
+        const GameplayState* round = GameplayState::Current();
         const bool isTooLate = (round && !round->IsUnderWay()) || (module.Bomb && module.Bomb->IsDefused());
         if (!isTooLate) module.HandleStrike(strike);
         return false;
