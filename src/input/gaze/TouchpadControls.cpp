@@ -98,7 +98,8 @@ const engine::Controller& RemoteTouchpad::Remote() {
 void RemoteTouchpad::UpdateTouchpad() {
     const bool isBack = !std::exchange(wasConnected, Remote().IsConnected);
     if (Remote().WentDown(interactButton)) {
-        if (!isBack) HandleTapDown();  // else it was pressed for something else, such as the headset's own menu
+        OnAnyButtonPress();
+        if (!isBack) OnTapDown();  // else it was pressed for something else, such as the headset's own menu
         currentTouchType = TouchType::NotStarted;
     } else if (Remote().WentUp(interactButton)) {
         HandleTapUp();

@@ -101,6 +101,12 @@ TEST_F(Gaze, EachTouchpadTellsItsGestures) {
     Manager().ThreeDOFControls->TouchpadControls->OnAnyButtonPress.Add([&begins] { begins = true; });
     Push(remote, ControllerButton::PadClick);
     EXPECT_TRUE(begins && heard.empty()) << "a click does no more than begin the game";
+    remote.IsConnected = begins = false;
+    RunFrames();
+    remote.IsConnected = true;
+    Push(remote, ControllerButton::Trigger);
+    EXPECT_TRUE(begins) << "so does the press that wakes it";
+    EXPECT_EQ(std::exchange(heard, ""), "up ");
 
     listen(Make("{}").AddComponent<DaydreamControls>());
     Swipe(remote, {0.45f, 0});
