@@ -53,15 +53,15 @@ void GazeTracker::NotePress(Selectable& node) {
 }
 
 bool GazeTracker::RestsAtLastPress() const {
-    constexpr float TREMOR = 0.5f;  // degrees
-    return lastPressed && engine::Time::RealNow() < pressedUntil &&
-           engine::Angle(pressDirection, Owner().Forward()) < TREMOR;
+    if (!lastPressed || engine::Time::RealNow() >= pressedUntil) return false;
+    // A hand that trembles must not get at what a module brings. But from one key to the next it is not far.
+    const float tremor = lastPressed->FocusOnInteraction ? 4 : 0.5f;  // degrees
+    return engine::Angle(pressDirection, Owner().Forward()) < tremor;
 }
 
 void GazeTracker::OnStep() {
-    // A second tap on a module works nothing that the first has brought, even from a hand that trembles.
-    if (lastPressed && lastPressed->FocusOnInteraction && engine::Time::RealNow() < pressedUntil)
-        return ClearSelection();
+    // A second tap on a module works nothing that the first has brought, nor the module beside it.
+    if (RestsAtLastPress() && lastPressed->FocusOnInteraction) return ClearSelection();
     Selectable* hovered = SelectableAlong(Ray());
     if (hovered && RestsAtLastPress()) {
         // A part of what the tap has brought.

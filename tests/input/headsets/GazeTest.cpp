@@ -268,6 +268,27 @@ TEST_F(Gaze, ASecondTapOnTheNextModuleGoesNoFurther) {
     }
 }
 
+TEST_F(Gaze, SoonAfterAModuleWasEnteredAnAimedTapCountsAndATremblingOneDoesNot) {
+    Wear("gearvr");
+    Begin();
+    LookAndTap(BombNode());
+    const engine::Bounds plate = Button->Highlight->HitBounds();
+    // As the module comes to the front, its cap comes to lie 2 degrees from its lower edge, and 6 from its middle.
+    for (const auto& [height, isAimed] : {std::pair(-0.4f, false), {0, true}}) {
+        Worn().LookAt(Button->Highlight->Owner().TransformPoint(plate.Center + plate.Size * Vec3(0, 0, height)));
+        RunFrames(2);
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+        RunSeconds(0.2f);
+        Worn().LookAt(MiddleOf(Cap));
+        RunFrames(2);
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+        EXPECT_EQ(Presses, isAimed);
+        Settle();
+        Selection().HandleCancel();
+        Settle();
+    }
+}
+
 TEST_F(Gaze, ASecondTapWorksNothingThatHasComeUnderTheGaze) {
     Wear("gearvr");
     Begin();
