@@ -110,9 +110,8 @@ void QvTrackedController::OnDisabled() {
 
 void QvTrackedController::OnStep() {
     shouldHandleInteractHaptics = false;
-    const bool isPulled = ControllerBinding::ControllerOf(Side()).Trigger > engine::ControllerState::PULLED / 2;
     isBack = !std::exchange(wasConnected, IsConnected());
-    isOldPull = isBack || (isOldPull && isPulled);
+    FollowOldPull();
     if (!IsGrabbingObject()) isReleaseAllowed = true;  // what it held may have gone with its room
     Show();
     if (!IsConnected()) {
@@ -135,6 +134,15 @@ void QvTrackedController::OnStep() {
         GrabMenu();
         GrabMenuReleased();
     }
+}
+
+void QvTrackedController::FollowOldPull() {
+    constexpr float PULLED = engine::ControllerState::PULLED, LONGEST_TREMOR = 0.3f;  // seconds
+    const float pull = ControllerBinding::ControllerOf(Side()).Trigger;
+    if (isBack || pull > PULLED) pulledUntil = engine::Time::RealNow() + LONGEST_TREMOR;
+    // A worn trigger never comes back all the way.
+    const bool isLetGo = pull < PULLED / 2 || engine::Time::RealNow() >= pulledUntil;
+    isOldPull = isBack || (isOldPull && !isLetGo);
 }
 
 void QvTrackedController::UpdateLaser() {

@@ -93,6 +93,7 @@ private:
     bool IsInteractionAllowed() const;
     bool HasLaserTip() const { return ControllerTip->TipMode() == TrackedControllerTip::TipModeEnum::Laser; }
 
+    void FollowOldPull();
     void UpdateLaser();
     void SelectForSeparateTriggers();
     void SelectForSingleTrigger();
@@ -121,6 +122,7 @@ private:
     bool isBack = false;
     /// Until the trigger that was pulled then is let go.
     bool isOldPull = false;
+    double pulledUntil = 0;
     engine::Vec3 velocity{0}, angularVelocity{0};
     std::optional<double> menuButtonDownSince;
 

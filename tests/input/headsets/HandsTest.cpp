@@ -344,10 +344,24 @@ TEST_P(Hands, TheTriggerThatClosesTheHeadsetsOwnMenuPressesNothing) {
     Worn().FeedFocus(true);
     for (const float pull : {0.5f, 0.8f, 0.6f, 1.0f, 0.0f}) {
         Worn().FedHand(Side::Right).Trigger = pull;
-        RunFrames();
+        engine::Application::RunFrame(pull == 0.8f ? 1 : engine::Application::FIXED_FRAME_SECONDS);  // a hitch
     }
     EXPECT_EQ(Presses, 0);
     Work(Key(2));
+    EXPECT_EQ(Presses, 1);
+}
+
+TEST_P(Hands, AWornTriggerThatNeverComesBackAllTheWayStillPresses) {
+    Begin();
+    engine::ControllerState& hand = Worn().FedHand(Side::Right);
+    Put(Side::Right, MiddleOf(Key(2)));
+    for (const bool isOn : {false, true}) {
+        hand.IsConnected = isOn;
+        hand.Trigger = 0.65f;
+        RunSeconds(0.4f);
+    }
+    hand.Trigger = 1;
+    RunFrames();
     EXPECT_EQ(Presses, 1);
 }
 
