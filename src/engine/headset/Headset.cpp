@@ -2,11 +2,27 @@
 
 #include "engine/Application.h"
 #include "engine/log/Console.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 namespace {
 
 Headset* connectedHeadset = nullptr;  // owned; never freed at exit, when its runtime may be gone
+
+/// What a hand held when the headset's own menu hid it counts as held until it is back: nobody sees it let go.
+void HoldHidden(std::array<ControllerState, 2>& hands, const std::array<ControllerState, 2>& before, bool hasFocus) {
+    constexpr float SLOWEST_RETURN = 1;  // seconds after the focus
+    static double hiddenUntil = 0;
+    if (!hasFocus) hiddenUntil = Time::RealNow() + SLOWEST_RETURN;
+    for (std::size_t i = 0; i < hands.size(); ++i) {
+        // It may go a frame before the focus, too.
+        const bool mayBeHidden = before[i].IsConnected || Time::RealNow() < hiddenUntil;
+        if (hands[i].IsConnected || !mayBeHidden) continue;
+        hands[i].Pose = std::exchange(hands[i], before[i]).Pose;
+        hands[i].IsConnected = false;
+        hands[i].Velocity = hands[i].AngularVelocity = Vec3(0);
+    }
+}
 
 }  // namespace
 
@@ -44,7 +60,9 @@ TrackedPose Headset::Center() const {
 
 void Headset::Poll() {
     const bool hadFocus = tracking.HasFocus;
+    const auto handsBefore = tracking.Hands;
     Track(tracking);
+    HoldHidden(tracking.Hands, handsBefore, HasFocus());
     for (Controller* controller : {&hands[0], &hands[1], &touchpad}) controller->before = *controller;
     static_cast<ControllerState&>(touchpad) = tracking.Touchpad;
     PlaceHands();

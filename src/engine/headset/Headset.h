@@ -72,7 +72,8 @@ public:
     TrackedPose Head() const;
     /// Where the head of a player who has just sat down is.
     Vec3 RestPosition() const { return origin == Origin::Floor ? UP * EYE_HEIGHT : Vec3(0); }
-    /// A remote is the controller of the hand that holds it, and the other is not connected.
+    /// A remote is the controller of the hand that holds it, and the other is not connected. One that the headset's own
+    /// menu hides is not connected either, but holds what it held.
     const Controller& Hand(Side side) const { return hands[static_cast<int>(side)]; }
     /// The headset's own, with `PadTouch` and `Back`.
     const Controller& Touchpad() const { return touchpad; }

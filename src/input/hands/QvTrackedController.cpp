@@ -115,6 +115,7 @@ void QvTrackedController::OnStep() {
     if (!IsGrabbingObject()) isReleaseAllowed = true;  // what it held may have gone with its room
     Show();
     if (!IsConnected()) {
+        GrabMenuReleased();
         if (!IsGrabbingObject()) SetCurrentHoldable(nullptr);
         return SetCurrentSelectable(nullptr);
     }

@@ -331,26 +331,48 @@ TEST_F(Gaze, WhoeverKeepsTappingReachesTheNextKeyHoweverSlowly) {
 }
 
 /// A device with a remote, and what presses there.
-class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {};
-
-TEST_P(Remotes, SwipesTurnTheBombButNeverLetGoOfAHeldPart) {
-    const auto [device, trigger] = GetParam();
-    Wear(device);
-    Begin();
-    engine::ControllerState& remote = Worn().FedHand(Side::Right);
-    remote.IsConnected = true;
-    const auto aimAt = [](const Selectable* node) {
+class Remotes : public Gaze, public testing::WithParamInterface<std::pair<const char*, ControllerButton>> {
+protected:
+    static engine::ControllerState& Remote() { return Worn().FedHand(Side::Right); }
+    static void AimAt(const Selectable* node) {
         const Vec3 hand = Worn().FedHandInWorld(Side::Right).Position;
         Worn().FeedHand(Side::Right, {hand, engine::LookRotation(MiddleOf(node) - hand)});
         RunFrames(2);
-    };
-    if (QvInputManager::CurrentControlType() != ControlType::ThreeDOF) Push(remote, trigger);
-    for (const Selectable* node : {BombNode(), Button.Get()}) {
-        aimAt(node);
-        Push(remote, trigger);
-        Settle();
     }
-    aimAt(Cap);
+    void BeginAtTheCap() {
+        const auto [device, trigger] = GetParam();
+        Wear(device);
+        Begin();
+        Remote().IsConnected = true;
+        if (QvInputManager::CurrentControlType() != ControlType::ThreeDOF) Push(Remote(), trigger);
+        for (const Selectable* node : {BombNode(), Button.Get()}) {
+            AimAt(node);
+            Push(Remote(), trigger);
+            Settle();
+        }
+        AimAt(Cap);
+    }
+};
+
+TEST_P(Remotes, TheHeadsetsOwnMenuLetsGoOfNoPartAndThePressThatClosesItWorksNone) {
+    BeginAtTheCap();
+    for (const bool isHeldBefore : {true, false}) {
+        Remote().Set(GetParam().second, isHeldBefore);
+        RunFrames();
+        Worn().FeedFocus(false);
+        RunSeconds(1);
+        EXPECT_EQ(IsCapDown(), isHeldBefore);
+        Worn().FeedFocus(true);
+        Push(Remote(), GetParam().second, 2);
+        EXPECT_FALSE(IsCapDown());
+    }
+    EXPECT_EQ(Presses, 1);
+}
+
+TEST_P(Remotes, SwipesTurnTheBombButNeverLetGoOfAHeldPart) {
+    BeginAtTheCap();
+    engine::ControllerState& remote = Remote();
+    const ControllerButton trigger = GetParam().second;
     remote.Set(trigger, true);
     RunFrames();
     ASSERT_TRUE(IsCapDown());

@@ -365,6 +365,30 @@ TEST_P(Hands, AWornTriggerThatNeverComesBackAllTheWayStillPresses) {
     EXPECT_EQ(Presses, 1);
 }
 
+TEST_P(Hands, TheHeadsetsOwnMenuLetsGoOfNothing) {
+    Begin();
+    Take(Side::Left, &Bomb());
+    Move(Side::Left, engine::UP * 0.2f);
+    engine::ControllerState& hand = Worn().FedHand(Side::Right);
+    for (const bool isLetGoMeanwhile : {false, true}) {
+        Put(Side::Right, MiddleOf(Cap));
+        Set(Side::Right, ControllerButton::Trigger, true);
+        hand.IsConnected = false;  // a frame before the focus goes, and back a few after it
+        RunFrames();
+        for (const bool hasFocus : {false, true}) {
+            Worn().FeedFocus(hasFocus);
+            RunSeconds(0.5f);
+            EXPECT_TRUE(IsCapDown());
+            EXPECT_TRUE(Holds(Side::Left, &Bomb()));
+        }
+        hand.IsConnected = true;
+        Set(Side::Right, ControllerButton::Trigger, !isLetGoMeanwhile);
+        EXPECT_EQ(IsCapDown(), !isLetGoMeanwhile);
+        Set(Side::Right, ControllerButton::Trigger, false);
+        EXPECT_FALSE(IsCapDown());
+    }
+}
+
 TEST_P(Hands, TheButtonThatClosesTheHeadsetsOwnMenuCallsNoDossier) {
     Begin();
     for (const Side side : {Side::Left, Side::Right}) Take(side, BombNode());
@@ -549,6 +573,11 @@ TEST_P(Hands, TheMenuButtonCallsTheDossierAndDropsItAndADemoMakesItWait) {
     EXPECT_FALSE(press(1));
     EXPECT_TRUE(press(2.1f));
     EXPECT_FALSE(press(0.1f));
+    Set(Side::Left, ControllerButton::Menu, true);
+    Worn().FeedFocus(false);
+    RunSeconds(3);
+    Worn().FeedFocus(true);
+    EXPECT_FALSE(press(0.1f)) << "the headset's own menu was open meanwhile";
 }
 
 TEST_P(Hands, TheDossierOpensInsideTheBombOfTheOtherHandAndThrowsNothing) {

@@ -237,6 +237,11 @@ TEST_F(OpenXr, AHandGrabsTheBombAndLiftsIt) {
     RunFrames(3);
     EXPECT_GT(hand.Vibration, 0);
     for (int frame = 0; frame < 60; ++frame, RunFrames()) hand.Pose.position.y += 0.005f;
+    for (const XrSessionState state : {XR_SESSION_STATE_VISIBLE, XR_SESSION_STATE_FOCUSED}) {
+        EXPECT_NEAR(Bomb().Owner().Position().y, start.y + 0.3f, 0.02f);
+        Runtime.NextStates = {state};
+        RunSeconds(1);
+    }
     EXPECT_NEAR(Bomb().Owner().Position().y, start.y + 0.3f, 0.02f);
 
     hand.IsOn = false;

@@ -72,7 +72,7 @@ INSTANTIATE_TEST_SUITE_P(, EachRig,
                                          RigCase{"steamvr", 0, true, true}),
                          [](const auto& info) { return info.param.Device; });
 
-TEST_F(WornHeadset, AHandTellsItsMotionAndItsButtonsUntilTheFocusIsLost) {
+TEST_F(WornHeadset, AHandTellsItsMotionAndItsButtonsAndHoldsOnWithoutTheFocus) {
     SimulatedHeadset& headset = PutOn("oculus");
     const engine::Controller& hand = headset.Hand(Side::Left);
     std::vector<bool> pauses;
@@ -89,9 +89,11 @@ TEST_F(WornHeadset, AHandTellsItsMotionAndItsButtonsUntilTheFocusIsLost) {
 
     headset.FeedFocus(false);
     RunFrames();
-    EXPECT_TRUE(hand.WentUp(ControllerButton::Trigger));
+    EXPECT_TRUE(!hand.IsConnected && hand.IsHeld(ControllerButton::Trigger));
+    headset.FedHand(Side::Left).Trigger = 0;
     headset.FeedFocus(true);
     RunFrames();
+    EXPECT_TRUE(hand.WentUp(ControllerButton::Trigger));
     EXPECT_THAT(pauses, testing::ElementsAre(true, false));
     engine::Application::OnPause.Remove(this);
 }
