@@ -1,6 +1,7 @@
 #include "flow/states/GameplayState.h"
 
 #include <limits>
+#include <utility>
 
 #include "core/Bomb.h"
 #include "core/TimerComponent.h"
@@ -337,12 +338,21 @@ NeedyActivationUI* GameplayState::NeedyActivationUI() const {
     return touchDisplays ? touchDisplays->NeedyActivationUI() : nullptr;
 }
 
+const TimerComponent* GameplayState::MostUrgentTimer() const {
+    const auto urgency = [](const game::Bomb* bomb) {
+        const TimerComponent& timer = TimerOf(*bomb);
+        return bomb->IsSolved() ? std::pair(true, -bomb->JoinedAt - timer.TimeElapsed())
+                                : std::pair(false, timer.TimeRemaining);
+    };
+    const game::Bomb* mostUrgent = nullptr;
+    for (const game::Bomb* bomb : Bombs)
+        if (bomb && (!mostUrgent || urgency(bomb) < urgency(mostUrgent))) mostUrgent = bomb;
+    return mostUrgent ? &TimerOf(*mostUrgent) : nullptr;
+}
+
 float GameplayState::GetTimeRemaining() const {
-    const bool areAllSolved = std::ranges::all_of(Bombs, [](const auto& bomb) { return !bomb || bomb->IsSolved(); });
-    float least = std::numeric_limits<float>::infinity();
-    for (const auto& bomb : Bombs)
-        if (bomb && (areAllSolved || !bomb->IsSolved())) least = std::min(least, TimerOf(*bomb).TimeRemaining);
-    return least;
+    const TimerComponent* timer = MostUrgentTimer();
+    return timer ? timer->TimeRemaining : std::numeric_limits<float>::infinity();
 }
 
 float GameplayState::AdjustTime(float realSeconds) const {

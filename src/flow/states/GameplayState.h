@@ -17,6 +17,7 @@ class ObjectPool;
 class PaceMaker;
 class TouchDisplays;
 class Selectable;
+class TimerComponent;
 struct GeneratorSetting;
 
 /// One round: builds room and bomb from the launch parameters, starts the round in timed steps, and reports its end
@@ -60,7 +61,8 @@ public:
     /// None but under touch controls.
     game::NeedyActivationUI* NeedyActivationUI() const;
 
-    /// The least that any bomb has left, of those to be defused while there are any.
+    /// That with the least time left, of the bombs to be defused; after them, that of the one defused last.
+    const TimerComponent* MostUrgentTimer() const;
     float GetTimeRemaining() const;
     /// How many seconds the first bomb's timer counts in these real ones.
     float AdjustTime(float realSeconds) const;

@@ -1,11 +1,9 @@
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
 
-#include "core/Bomb.h"
 #include "core/TimerComponent.h"
 #include "engine/Engine.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Label.h"
-#include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/AbstractVRDevice.h"
 #include "menus/widgets/PulseChildOpacity.h"
@@ -16,10 +14,10 @@ namespace {
 
 /// Empty when no bomb shows one.
 std::string Countdown() {
-    const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-    const Bomb* bomb = round && !round->Bombs.empty() ? round->Bombs.front().Get() : nullptr;
-    const TimerComponent* timer = bomb && bomb->Owner().IsActiveInHierarchy() ? bomb->GetTimer() : nullptr;
-    std::string text = timer && timer->text ? timer->text->Content : "";
+    const GameplayState* round = GameplayState::Current();
+    const TimerComponent* timer = round ? round->MostUrgentTimer() : nullptr;
+    const bool isShown = timer && timer->Owner().IsActiveInHierarchy() && timer->text;
+    std::string text = isShown ? timer->text->Content : "";
     std::erase(text, ' ');  // it only keeps the segments of the bomb's own display in their places
     return text;
 }

@@ -1,6 +1,5 @@
 #include "menus/tournaments/MirrorOverlayScoreboard.h"
 
-#include "core/Bomb.h"
 #include "core/TimerComponent.h"
 #include "engine/Engine.h"
 #include "engine/ui/Label.h"
@@ -21,10 +20,9 @@ const Tournament* RunningTournament() {
 }
 
 const TimerComponent* TimerInPlay() {
-    const GameplayState* round = SceneManager::Instance ? SceneManager::Instance->GameplayState.Get() : nullptr;
-    const Bomb* bomb = round && !round->Bombs.empty() ? round->Bombs.front().Get() : nullptr;
-    const TimerComponent* timer = bomb && bomb->Owner().IsActiveInHierarchy() ? bomb->GetTimer() : nullptr;
-    return timer && timer->text ? timer : nullptr;
+    const GameplayState* round = GameplayState::Current();
+    const TimerComponent* timer = round ? round->MostUrgentTimer() : nullptr;
+    return timer && timer->Owner().IsActiveInHierarchy() && timer->text ? timer : nullptr;
 }
 
 }  // namespace

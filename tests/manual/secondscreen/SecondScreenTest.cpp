@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Label.h"
+#include "flow/rooms/GameplayRoom.h"
 #include "input/QvInputManager.h"
 #include "manual/secondscreen/MirroredDisplayOverlay.h"
 #include "manual/secondscreen/SecondScreenInteractiveManual.h"
@@ -162,6 +163,29 @@ TEST_F(SecondScreen, TheMirrorWarnsTheExpertsAndShowsTheTimer) {
     DemoManager::Instance().Settings.HideTimerInMirrorOverlay = true;
     RunFrames();
     EXPECT_FALSE(timer.ParentGO->IsActiveInHierarchy());
+}
+
+TEST_F(SecondScreen, OfTwoBombsTheMirrorShowsTheTimeOfTheOneThatIsLeft) {
+    WatchMonitor("steamvr");
+    Manager().SwitchMode(Mode::MirroredVR);
+    StartRound({ComponentTypeEnum::Wires});
+    GeneratorSetting setting = Round().Mission->GeneratorSetting;
+    setting.TimeLimit = 600;
+    const game::Bomb& second = *Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+    const auto expectTimeOf = [](const game::Bomb& bomb) {
+        RunFrames(3);
+        EXPECT_EQ(Manager().MirroredDisplayOverlay->BombTimerOverlay->Text->Content, bomb.GetTimer()->text->Content);
+    };
+    expectTimeOf(Bomb());
+    Module(ComponentTypeEnum::Wires).HandlePass();
+    expectTimeOf(second);
+    for (BombComponent* module : second.BombComponents)
+        if (module->IsSolvable) module->HandlePass();
+    expectTimeOf(second);
+    Round().RemoveBomb(Bomb());
+    expectTimeOf(second);
+    engine::Destroy(&Bomb().Owner());
+    expectTimeOf(second);
 }
 
 TEST_F(SecondScreen, InATournamentTheMirrorCarriesTheScoreboard) {
