@@ -299,6 +299,26 @@ TEST_F(ModPlay, AKeyThatGivesWayToThePointerStaysUnderIt) {
     EXPECT_EQ(NodeAt(module, "Key")->Highlight->HitBounds().Size, engine::Vec3(0)) << "nothing is left to press";
 }
 
+TEST_F(ModPlay, AKeyThatGlidesAwayAtAPressTakesTheNextOneAtItsNewPlace) {
+    const BombComponent& module = PickUpWith(R"({ "box": [0.19, 0.03, 0.19],
+        "children": [{ "name": "Key", "position": [0, 0.03, 0], "children": [{ "name": "Cap", "box": 0.02 }],
+                       "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })");
+    Click(PixelOf(module.GetComponent<Selectable>()));
+    GameObject& cap = *module.Owner().Find("Key/Cap");
+    int presses = 0;
+    module.Owner().Find("Key")->GetComponent<JxSelectable>()->OnInteract.Add([&] {
+        engine::Tween::MoveLocal(cap, {++presses * 0.03f, 0, 0}, 0.5f);
+        return false;
+    });
+    for (const int wanted : {1, 2}) {
+        const engine::Vec2 old(engine::Camera::Main()->WorldToScreenPoint(cap.Position()));
+        Click(old);
+        Click(old);
+        EXPECT_EQ(presses, wanted);
+    }
+}
+
 TEST_F(ModPlay, AThingThatVanishesFromTheHandLeavesTheTableInSight) {
     Install("toy", {{"templates/Toy.json", TOY}});
     LoadMods();

@@ -54,7 +54,7 @@ void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
         if (!IsActiveAndEnabled()) return false;  // a gamepad's selection may stand on a key that has been hidden
         isInteracting = true;
         const bool goesIn = AskMod(*this, proxy.OnInteract, true);
-        FitHitBox();  // the press may have moved it from under the pointer
+        isPressed = true;
         return goesIn && IsActiveAndEnabled();
     });
     OnCancel.Add(&proxy, [this, &proxy] { return AskMod(*this, proxy.OnCancel, true); });
@@ -126,8 +126,9 @@ void ModSelectable::CreateSelectableArea() {
 /// Its code may give it another text at any time, or show or move a part of it.
 void ModSelectable::OnStep() {
     if (!IsSelectableAreaActive() || !Highlight || !Highlight->OutlinesAllOfItself()) return;
-    // One that gives way to the pointer stays under it.
-    if (!Highlight->IsOn() || Highlight->ScanlineMode()) FitHitBox();
+    if (!Highlight->IsOn()) isPressed = false;
+    // One that gives way to the pointer stays under it, but a press may move it away, at once or slowly.
+    if (!Highlight->IsOn() || Highlight->ScanlineMode() || isPressed) FitHitBox();
 }
 
 void ModSelectable::FitHitBox() const {

@@ -38,6 +38,7 @@ private:
     void OnUpdateChildren(JxSelectable* childToSelect);
 
     bool isInteracting = false;
+    bool isPressed = false;                   ///< since it was last lit
     engine::Ptr<engine::BoxCollider> hitBox;  ///< round what the highlight shows
 
     BOOST_DESCRIBE_CLASS(ModSelectable, (Selectable), (), (), (hitBox))
