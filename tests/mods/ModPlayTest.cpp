@@ -319,6 +319,25 @@ TEST_F(ModPlay, AKeyThatGlidesAwayAtAPressTakesTheNextOneAtItsNewPlace) {
     }
 }
 
+TEST_F(ModPlay, AMouseFindsKeysWhoseAuthorNamesNothingToPointAt) {
+    const BombComponent& module = PickUpWith(R"({ "box": [0.19, 0.03, 0.19],
+        "children": [{ "name": "Key", "position": [-0.05, 0.03, 0], "box": 0.04, "components": [{ "type": "JxSelectable" }] },
+                     { "name": "Panel", "position": [0, 0.03, 0.06], "box": 0.04, "components": [{ "type": "JxSelectable", "Children": ["Inner"] }],
+                       "children": [{ "name": "Inner", "components": [{ "type": "JxSelectable" }] }] },
+                     { "name": "OfCode", "position": [0.05, 0.03, 0], "box": 0.04 }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key", "Panel"] }] })");
+    auto& node = *module.GetComponent<JxSelectable>();
+    node.Children.emplace_back(&module.Owner().Find("OfCode")->AddComponent<JxSelectable>());
+    node.UpdateChildren();
+    Click(PixelOf(module.GetComponent<Selectable>()));
+    int presses = 0;
+    for (const auto& key : node.Children) {
+        key->OnInteract.Add([&presses] { return ++presses < 0; });
+        Click(PixelOf(key->GetComponent<Selectable>()));
+    }
+    EXPECT_EQ(presses, 3);
+}
+
 TEST_F(ModPlay, AThingThatVanishesFromTheHandLeavesTheTableInSight) {
     Install("toy", {{"templates/Toy.json", TOY}});
     LoadMods();

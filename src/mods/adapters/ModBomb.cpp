@@ -34,7 +34,9 @@ void ModBomb::Init() {
     const auto& proxy = ProxyOf<JxBomb>(*this);
     WidgetAreas = proxy.WidgetAreas;
     visualTransform = proxy.visualTransform;
-    ModSelectable::CopyAllSettingsBelow(Owner());
+    // Nobody points at a face, only at the modules on it.
+    for (ModSelectable* node : GetComponentsInChildren<ModSelectable>(engine::Search::WithInactive))
+        node->CopySettingsFromProxy();
     Faces.clear();
     for (const JxBombFace* face : proxy.Faces) AddFace(*face);  // in this order, wherever they stand among the children
     Selectable& root = Owner().GetOrAddComponent<Selectable>();

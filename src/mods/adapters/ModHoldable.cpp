@@ -26,7 +26,6 @@ ENGINE_REGISTER(ModHoldable);
 
 void ModHoldable::OnCreated() {
     ModSelectable::CopyAllSettingsBelow(Owner());
-    NeedComponent<ModSelectable>().LetPointAt();
     FloatingHoldable::OnCreated();
     auto& proxy = ProxyOf<JxHoldable>(*this);
     proxy.OnGetAxisValue.Add(this, &ModHoldable::GetAxisValue);

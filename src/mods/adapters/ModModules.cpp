@@ -53,7 +53,6 @@ void ConnectModule(BombComponent& module, Proxy& proxy, InteractionTypeEnum stri
     ModSelectable::CopyAllSettingsBelow(module.Owner());
     if (auto* selectable = module.GetComponent<ModSelectable>()) {
         TakeUsualFocus(*selectable);
-        selectable->LetPointAt();
         if (module.RequiresTimerVisibility) module.Owner().AddComponent<TimerInSight>();
     }
     module.Owner().AddComponent<ExcludeFromStaticBatch>();

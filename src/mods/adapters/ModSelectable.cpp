@@ -73,14 +73,17 @@ void ModSelectable::ForwardEvents(const JxSelectable& proxy) {
 
 void ModSelectable::CopyAllSettingsBelow(const engine::GameObject& root) {
     // Also those that the mod shows only later.
-    for (ModSelectable* node : root.GetComponentsInChildren<ModSelectable>(engine::Search::WithInactive))
+    for (ModSelectable* node : root.GetComponentsInChildren<ModSelectable>(engine::Search::WithInactive)) {
         node->CopySettingsFromProxy();
+        node->LetPointAt();
+    }
 }
 
 void ModSelectable::LetPointAt() {
     if (Highlight || !ProxyOf<JxSelectable>(*this).SelectableColliders.empty()) return;
     Owner().GetOrAddComponent<JxHighlightable>();
     Highlight = &Owner().GetOrAddComponent<ModHighlightable>();
+    Highlight->IgnoreAsChildHighlight = true;  // else a module that is pointed at would light its keys
 }
 
 void ModSelectable::CopySettingsFromProxy() {

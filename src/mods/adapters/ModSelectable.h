@@ -14,11 +14,9 @@ class JxSelectable;
 /// The game's node for a mod's `JxSelectable`. It passes the player's moves on to the mod's handlers.
 class ModSelectable : public Selectable {
 public:
-    /// What the adapter that owns a tree does when it is created.
+    /// What a module or a thing on the table does when it is created.
     static void CopyAllSettingsBelow(const engine::GameObject& root);
     void CopySettingsFromProxy();
-    /// For a module or a thing on the table, whose author may have named nothing to point at: a mouse finds all of it.
-    void LetPointAt();
 
     void CreateSelectableArea() override;
     void CreateSelectableArea(const std::vector<engine::Ptr<engine::Collider>>& colliders);
@@ -32,6 +30,8 @@ private:
     void OnStep() override;
 
     void ForwardEvents(const JxSelectable& proxy);
+    /// Where the author has named nothing to point at, a mouse finds all of it.
+    void LetPointAt();
     void CopyChildren();
     void FitHitBox() const;
     void OnAddInteractionPunch(float intensityModifier) const;
