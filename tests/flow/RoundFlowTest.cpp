@@ -3,15 +3,18 @@
 #include "core/StrikeIndicator.h"
 #include "core/interaction/Selectable.h"
 #include "core/needy/NeedyComponent.h"
+#include "core/widgets/Widget.h"
 #include "engine/Application.h"
 #include "engine/audio/Audio.h"
 #include "engine/data/Resources.h"
 #include "engine/render/MeshRenderer.h"
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/pacing/PaceMaker.h"
+#include "flow/props/AlarmClock.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/states/PostGameState.h"
 #include "flow/visuals/VertexColor.h"
+#include "modules/parts/AbstractWire.h"
 #include "progress/DemoManager.h"
 #include "progress/ProgressionManager.h"
 #include "progress/RecordManager.h"
@@ -271,11 +274,41 @@ TEST_F(RoundFlow, OneOfTwoBombsIsSafeOnceItIsDefusedAndMayGo) {
     Module(Wires).HandlePass();
     for (Selectable* wire : Module(Wires).GetComponent<Selectable>()->Children)
         if (wire) wire->HandleInteract();
+    for (AbstractWire* wire : Module(Wires).GetComponentsInChildren<AbstractWire>()) wire->InteractFromUI();
     EXPECT_FALSE(Bomb().HasDetonated());
     engine::Destroy(&Bomb().Owner());
     for (BombComponent* module : second.BombComponents)
         if (module->IsSolvable) module->HandlePass();
     EXPECT_EQ(Result(), GameResultEnum::Defused);
+}
+
+TEST_F(RoundFlow, AFixtureAndTheAlarmClockMayGo) {
+    EnterRound({Memory});
+    engine::Destroy(&Bomb().GetComponentInChildren<Widget>()->Owner());
+    ASSERT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    engine::Destroy(&Round().Room->GetComponentInChildren<AlarmClock>()->Owner());
+    Module(Memory).HandlePass();
+    Reach(State::PostGame);
+}
+
+TEST_F(RoundFlow, ASecondBombWithATimeOfItsOwnLeavesNoneInTheReport) {
+    Mission.GeneratorSetting.TimeLimit = 60;
+    for (const GameResultEnum end : {GameResultEnum::ExplodedDueToTime, GameResultEnum::Defused}) {
+        StartRound({Memory});
+        GeneratorSetting setting = Round().Mission->GeneratorSetting;
+        setting.TimeLimit = end == GameResultEnum::Defused ? 300 : 30;
+        const game::Bomb& second = *Round().SpawnBomb(setting, *Round().Room->BombSpawnPosition, 2);
+        RunSeconds(5);
+        Module(Memory).HandlePass();
+        RunSeconds(setting.TimeLimit / 3);
+        if (end == GameResultEnum::Defused)
+            for (BombComponent* module : second.BombComponents)
+                if (module->IsSolvable) module->HandlePass();
+        Reach(State::PostGame);
+        EXPECT_EQ(Result(), end);
+        EXPECT_NEAR(RecordManager::Instance().GetCurrentRecord()->TimeRemaining(), 0, 0.1f);
+        Scene().ReturnToSetupState();
+    }
 }
 
 TEST_F(RoundFlow, PacingRunsEachActionOnceAndTheLastMinuteAtSixtySeconds) {

@@ -6,7 +6,9 @@
 #include "engine/data/Json.h"
 #include "engine/formats/Zip.h"
 #include "engine/localization/Localizer.h"
+#include "engine/render/DrawList.h"
 #include "engine/text/Text.h"
+#include "flow/rooms/FacilityRoom.h"
 #include "flow/states/SetupState.h"
 #include "mods/adapters/ModBomb.h"
 #include "mods/adapters/ModHoldable.h"
@@ -299,9 +301,10 @@ TEST_F(ModPlay, AKeyThatGivesWayToThePointerStaysUnderIt) {
     EXPECT_EQ(NodeAt(module, "Key")->Highlight->HitBounds().Size, engine::Vec3(0)) << "nothing is left to press";
 }
 
-TEST_F(ModPlay, AKeyThatGlidesAwayAtAPressTakesTheNextOneAtItsNewPlace) {
+TEST_F(ModPlay, AKeyThatGlidesAwayAtAPressIsOutlinedAndTakesTheNextOneAtItsNewPlace) {
     const BombComponent& module = PickUpWith(R"({ "box": [0.19, 0.03, 0.19],
-        "children": [{ "name": "Key", "position": [0, 0.03, 0], "children": [{ "name": "Cap", "box": 0.02 }],
+        "children": [{ "name": "Key", "position": [0, 0.03, 0],
+                       "children": [{ "name": "Cap", "box": 0.02 }, { "name": "Later", "active": false, "box": 0.1 }],
                        "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] }],
         "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key"] }] })");
     Click(PixelOf(module.GetComponent<Selectable>()));
@@ -316,6 +319,11 @@ TEST_F(ModPlay, AKeyThatGlidesAwayAtAPressTakesTheNextOneAtItsNewPlace) {
         Click(old);
         Click(old);
         EXPECT_EQ(presses, wanted);
+        auto& outline =
+            *module.Owner().Find("Key")->GetComponentInChildren<HighlightOutline>(engine::Search::WithInactive);
+        engine::DrawList list;
+        outline.Submit(list);
+        EXPECT_NEAR(outline.LocalBounds().Center.x, cap.LocalPosition().x, 1e-3f);
     }
 }
 
@@ -336,6 +344,22 @@ TEST_F(ModPlay, AMouseFindsKeysWhoseAuthorNamesNothingToPointAt) {
         Click(PixelOf(key->GetComponent<Selectable>()));
     }
     EXPECT_EQ(presses, 3);
+}
+
+TEST_F(ModPlay, AsThePlayerLeavesAModHearsTheAlarmClockEndAndCanStrikeNoMore) {
+    LoadWithService();
+    Mission.GeneratorSetting.NumStrikes = 1;
+    Play({"plain"});
+    std::vector<bool> heard;
+    Service<JxGameInfo>().OnAlarmClockChange.Add([&](bool on) {
+        heard.push_back(on);
+        if (!on) Module(ComponentTypeEnum::Mod).GetComponent<JxBombModule>()->HandleStrike();
+    });
+    dynamic_cast<FacilityRoom&>(*Round().Room).TurnOnAlarmClock();
+    Round().ExitState();
+    EXPECT_THAT(heard, ElementsAre(true, false));
+    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Result, GameResultEnum::Incomplete);
+    Service<JxGameInfo>().OnAlarmClockChange.Clear();
 }
 
 TEST_F(ModPlay, AThingThatVanishesFromTheHandLeavesTheTableInSight) {

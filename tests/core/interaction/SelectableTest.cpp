@@ -193,6 +193,21 @@ TEST_F(SelectableTest, AFlapMadeOfOnePlaneKeepsAPressFromWhatItCovers) {
     }
 }
 
+TEST_F(SelectableTest, AHeldThingHidesTheKeysBehindIt) {
+    MakeTestInput(ControlType::Mouse);
+    Selectable& panel = *Make(R"({
+        "components": [{ "type": "Selectable", "ChildRowLength": 2, "Children": ["Key", "Toy"] }],
+        "children": [
+            { "name": "Key", "box": [0.02, 0.01, 0.02], "selectable": true },
+            { "name": "Toy", "position": [0, 0.1, 0], "box": [0.1, 0.01, 0.1], "selectable": true,
+              "components": [{ "type": "Rigidbody", "IsKinematic": true }, { "type": "FloatingHoldable" }] }] })")
+                             .GetComponent<Selectable>();
+    panel.OnDrillTo();
+    panel.Children[1]->SelectableArea->DeactivateSelectableArea();
+    const Ray ray{{0.002f, 1, 0.001f}, -UP};
+    EXPECT_FALSE(SelectableArea::AimedAt(ray, Physics::RaycastAll(ray, 2, MaskOf(layers::INTERACTIVE))));
+}
+
 TEST_F(SelectableTest, UnderTouchWhatCanBeTappedShowsAndIsSweptWhileThePlayerIsIdle) {
     QvInputManager& input = MakeTestInput(ControlType::Touch);
     Selectable& panel = MakePanel();

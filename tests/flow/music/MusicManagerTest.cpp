@@ -57,6 +57,16 @@ TEST_F(MusicManagerTest, TheEndOfARoundCutsTheStinger) {
     EXPECT_TRUE(rooms.IsPlaying());
 }
 
+TEST_F(MusicManagerTest, TheStingerComesAgainForABombThatHasMoreTime) {
+    music.LoadCurrentGameplayMusic();
+    music.PlayGameplayMusic();
+    for (const float remaining : {40, 200, 40}) {
+        music.GameplayMusicController->FollowRound({remaining, 300, 10.5f});
+        EXPECT_EQ(Audio::CountVoices("Stinger"), remaining == 40);
+        EXPECT_TRUE(RunUntil([] { return Audio::CountVoices("Stinger") == 0; }, 60));
+    }
+}
+
 TEST_F(MusicManagerTest, WithoutFadingTheIntroCarriesOnIntoTheSetupRoom) {
     music.SetVolume(0.8f, true);
     music.PlayIntroMusic();

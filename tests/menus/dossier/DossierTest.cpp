@@ -509,6 +509,18 @@ TEST_F(DossierInAHand, OpensWhereItWasLeftAndGoesBackWithoutASelection) {
     EXPECT_EQ(menu.CurrentPage(), menu.SetupMenuPage());
 }
 
+TEST_F(DossierInAHand, TellsWhatHasBeenSetWhileItWasShut) {
+    MakeTestInput(ControlType::Motion);
+    MainMenu& menu = *engine::Instantiate(engine::Templates::Get("dossier/Dossier")).GetComponent<MainMenu>();
+    menu.Selectable->HandleInteract();
+    menu.PushMenuPage(MenuPageEnum::AccessibilityMenu, 0);
+    menu.FloatingHoldable->Reset();
+    PlayerSettingsManager::Instance().PlayerSettings().AccessibilitySettings.UnlockAllMissions = true;
+    menu.Selectable->HandleInteract();
+    const auto* entry = menu.CurrentPage()->Owner().Find("UnlockAllMissions")->GetComponent<MenuEntry>();
+    EXPECT_THAT(entry->EntryText->Content, HasSubstr(": yes"));
+}
+
 using CreditsText = GameTest;
 
 TEST_F(CreditsText, KeepsThePassagesOfItsPlatform) {
