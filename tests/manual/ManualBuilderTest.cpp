@@ -138,6 +138,12 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
     EXPECT_THAT(Chapter(first, "Knobs"), HasSubstr("dark, dark, lit, dark, lit, lit. lit, lit, lit, lit, dark, lit."));
 }
 
+TEST_F(ManualBuilderTest, BrowsersLeaveTheWordsOfTheBombAlone) {
+    const std::string page = WebPage(1);
+    EXPECT_THAT(page, HasSubstr("<meta name=\"google\" content=\"notranslate\">")) << "or Chrome offers a translation";
+    EXPECT_THAT(page, HasSubstr("<body translate=\"no\">")) << "Firefox does not heed it on <html>";
+}
+
 TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {
     constexpr std::pair<const char*, const char*> MARKS[] = {
         {"Keypads", ".+"}, {"WhosOnFirst", "[1-6]/6"}, {"MorseCode", "[.-]+"}, {"Knobs", "((lit|dark)[,.] ){12}|UP"}};
