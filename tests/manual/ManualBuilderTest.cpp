@@ -138,10 +138,11 @@ TEST_F(ManualBuilderTest, TheChaptersSayWhatTheRulesOfTheSeedSay) {
     EXPECT_THAT(Chapter(first, "Knobs"), HasSubstr("dark, dark, lit, dark, lit, lit. lit, lit, lit, lit, dark, lit."));
 }
 
-TEST_F(ManualBuilderTest, BrowsersLeaveTheWordsOfTheBombAlone) {
+TEST_F(ManualBuilderTest, BrowsersLeaveTheWordsAndTheNotesAlone) {
     const std::string page = WebPage(1);
     EXPECT_THAT(page, HasSubstr("<meta name=\"google\" content=\"notranslate\">")) << "or Chrome offers a translation";
     EXPECT_THAT(page, HasSubstr("<body translate=\"no\">")) << "Firefox does not heed it on <html>";
+    EXPECT_THAT(page, Not(HasSubstr("autocomplete=\"off\""))) << "notes would go with a page that is thrown away";
 }
 
 TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {
