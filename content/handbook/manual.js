@@ -38,6 +38,9 @@ function fitWords() {
   }
 }
 
+// In print, only the typesetter can tell which pages are too full. For a browser, all are set close.
+document.documentElement.className = 'close';
+
 addEventListener('scroll', markCurrentChapter, {passive: true});
 markCurrentChapter();
 
