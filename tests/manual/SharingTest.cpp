@@ -28,6 +28,10 @@ protected:
         AddResource(PDF, "the manual");
     }
 
+    std::optional<std::string> Marked(int number) const {
+        return engine::ReadFile(
+            fmt::format("{}-marked-{}.pdf", std::filesystem::path(copy).replace_extension().string(), number));
+    }
     static FilePlaceNotice* Notice() { return engine::World::FindComponent<FilePlaceNotice>(); }
     /// The opener is a real process, which no frame hurries.
     static void AwaitOpener() {
@@ -63,6 +67,23 @@ TEST_F(SharingTest, ACopyOfThePresentManualIsOfferedWithItsWords) {
     EXPECT_FALSE(Notice());
 }
 
+TEST_F(SharingTest, ANewManualTakesThePlaceOfTheOldAndLeavesEachMarkedCopyBesideIt) {
+    const auto share = [&](const std::string& manual) {
+        AddResource(PDF, manual);
+        ManualSharingUtil::CallNativeShareForManualPDF();
+        EXPECT_EQ(engine::ReadFile(copy), manual);
+    };
+    share("the second manual");
+    engine::WriteFile(copy, "first marks");
+    share("the third manual");
+    engine::WriteFile(copy, "second marks");
+    share("the fourth manual");
+    share("the fifth manual");
+    EXPECT_EQ(Marked(1), "first marks");
+    EXPECT_EQ(Marked(2), "second marks");
+    EXPECT_FALSE(Marked(3));
+}
+
 TEST_F(SharingTest, ACopyWithoutAFingerprintIsReplacedByAYoungerManual) {
     create_directories(copy.parent_path());
     engine::WriteFile(copy, "with a reader's marks");
@@ -71,6 +92,7 @@ TEST_F(SharingTest, ACopyWithoutAFingerprintIsReplacedByAYoungerManual) {
     last_write_time(copy, last_write_time(copy) - std::chrono::hours(1));
     ManualSharingUtil::CallNativeShareForManualPDF();
     EXPECT_EQ(engine::ReadFile(copy), "the manual");
+    EXPECT_EQ(Marked(1), "with a reader's marks");
 }
 
 TEST_F(SharingTest, AFingerprintThatTheDiskHadNoRoomForIsWrittenLater) {

@@ -36,6 +36,10 @@ fs::path FingerprintFileOf(const fs::path& copy) {
     return copy.string() + ".fingerprint";
 }
 
+std::string FingerprintOf(const std::string& bytes) {
+    return fmt::format("{:016x}", std::hash<std::string>()(bytes));
+}
+
 /// Its reader may have marked it since, so the manual that it was made from has left a fingerprint beside it. Older
 /// versions of the game left none; there the dates decide.
 bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs::path& copy) {
@@ -47,13 +51,28 @@ bool IsCopyOf(const fs::path& packaged, const std::string& fingerprint, const fs
     return isCopy;
 }
 
+/// Makes way for another manual. A copy that is no longer as the game made it gets a name of its own.
+bool KeepMarks(const fs::path& copy, const std::string& manual) {
+    const auto present = engine::ReadFile(copy);
+    if (!present || present == manual || FingerprintOf(*present) == engine::ReadFile(FingerprintFileOf(copy)))
+        return true;
+    int number = 1;
+    const auto kept = [&] {
+        return fmt::format("{}-marked-{}.pdf", fs::path(copy).replace_extension().string(), number);
+    };
+    std::error_code failure;
+    while (fs::exists(kept(), failure)) ++number;
+    fs::rename(copy, kept(), failure);
+    return !failure;
+}
+
 /// The new copy gets its name only once it is whole. Whatever fails, an older one stays.
 void BringUpToDate(const fs::path& copy, const fs::path& packaged) {
     std::error_code failure;
     const bool exists = fs::exists(copy, failure);
     if (!exists) sharingLog.Debug("Local file {0} does not exist. Reading from StreamingAssets...", copy.string());
     const std::string bytes = engine::ReadFile(packaged).value_or("");
-    const std::string fingerprint = fmt::format("{:016x}", std::hash<std::string>()(bytes));
+    const std::string fingerprint = FingerprintOf(bytes);
     if (bytes.empty() || (exists && IsCopyOf(packaged, fingerprint, copy))) return;
 
     sharingLog.Debug("Writing copy of PDF to {0} so it can be shared.", copy.string());
@@ -62,7 +81,7 @@ void BringUpToDate(const fs::path& copy, const fs::path& packaged) {
     std::ofstream file(draft, std::ios::binary);
     file << bytes;
     file.close();
-    if (file && IsOnDisk(draft)) {
+    if (file && IsOnDisk(draft) && KeepMarks(copy, bytes)) {
         fs::rename(draft, copy, failure);
         if (!failure) std::ofstream(FingerprintFileOf(copy)) << fingerprint;
     }
