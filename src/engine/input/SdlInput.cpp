@@ -3,7 +3,9 @@
 #include <SDL.h>
 #include <fmt/format.h>
 
+#include <limits>
 #include <map>
+#include <optional>
 
 #include "engine/Application.h"
 #include "engine/headset/Headset.h"
@@ -12,6 +14,7 @@
 #include "engine/input/SdlGamepad.h"
 #include "engine/log/Console.h"
 #include "engine/render/Screen.h"
+#include "engine/time/Time.h"
 
 namespace engine {
 namespace {
@@ -75,6 +78,18 @@ void SetPaused(bool paused) {
     Console::Guard([paused] { Application::OnPause(paused); }, [] { return "pausing"; });
 }
 
+/// The press that brings the window back does no more than that. Desktops send it shortly before the keyboard, or up to
+/// so many seconds after it.
+constexpr double LATEST_RETURNING_PRESS = 0.03;
+/// In real seconds. The keyboard may also come back without a press.
+double pressesCountFrom = 0;
+
+/// To be asked once for each press, since only the first can be the one.
+bool BringsWindowBack() {
+    const double lastFrame = Time::RealNow() - Time::RealDelta();  // the press has come since then
+    return lastFrame < std::exchange(pressesCountFrom, 0);
+}
+
 /// As SDL counts them, from 1 on.
 constexpr MouseButton MOUSE_BUTTONS[] = {MouseButton::Left, MouseButton::Middle, MouseButton::Right};
 /// In SDL's masks: those that the mouse itself holds, and those that only SDL still believes held.
@@ -83,11 +98,10 @@ Uint32 heldButtons = 0, staleButtons = 0;
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_LEAVE: return Input::FeedPointerLeft();
-        case SDL_WINDOWEVENT_FOCUS_LOST:
+        case SDL_WINDOWEVENT_FOCUS_LOST: pressesCountFrom = std::numeric_limits<double>::infinity(); [[fallthrough]];
         case SDL_WINDOWEVENT_MINIMIZED: return SetPaused(true);
         case SDL_WINDOWEVENT_FOCUS_GAINED:
-            // The click that brings the window back does no more than that.
-            staleButtons &= ~SDL_GetGlobalMouseState(nullptr, nullptr);
+            pressesCountFrom = std::min(pressesCountFrom, Time::RealNow() + LATEST_RETURNING_PRESS);
             [[fallthrough]];
         case SDL_WINDOWEVENT_RESTORED: return SetPaused(false);
     }
@@ -107,7 +121,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 void HandleButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > std::size(MOUSE_BUTTONS)) return;
     MovePointer(event.windowID, event.x, event.y);
-    const bool isDown = event.state == SDL_PRESSED;
+    const bool isDown = event.state == SDL_PRESSED && !BringsWindowBack();
     Input::FeedButton(MOUSE_BUTTONS[event.button - 1], isDown);
     const Uint32 mask = SDL_BUTTON(event.button);
     heldButtons = isDown ? heldButtons | mask : heldButtons & ~mask;
@@ -122,17 +136,21 @@ void FollowUnseenButtons() {
     if (!doubtful) return;
     const Uint32 down = SDL_GetGlobalMouseState(nullptr, nullptr);
     const Uint32 changed = doubtful & (isAway ? ~down : down);
+    staleButtons ^= changed;
+    if (!changed || (!isAway && BringsWindowBack())) return;
     for (int i = 0; i < std::ssize(MOUSE_BUTTONS); ++i)
         if (changed & SDL_BUTTON(i + 1)) Input::FeedButton(MOUSE_BUTTONS[i], !isAway);
     heldButtons ^= changed;
-    staleButtons ^= changed;
 }
 
 void HandleFinger(const SDL_TouchFingerEvent& event) {
     // Fingers on a laptop's touchpad are the mouse's business.
     if (SDL_GetTouchDeviceType(event.touchId) != SDL_TOUCH_DEVICE_DIRECT) return;
-    const Vec2 position = PixelsAt({event.x, event.y});
-    Input::FeedTouch(static_cast<int>(event.fingerId), position, event.type != SDL_FINGERUP);
+    static std::optional<SDL_FingerID> returning;
+    if (event.type == SDL_FINGERDOWN && BringsWindowBack()) returning = event.fingerId;
+    const bool isReturning = event.fingerId == returning, isLifted = event.type == SDL_FINGERUP;
+    Input::FeedTouch(static_cast<int>(event.fingerId), PixelsAt({event.x, event.y}), !isReturning && !isLifted);
+    if (isReturning && isLifted) returning.reset();
 }
 
 void Handle(const SDL_Event& event) {
@@ -195,6 +213,7 @@ void StartGamepadsWhenDue() {
 void SdlInput::Pump() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     StartGamepadsWhenDue();
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
     FollowUnseenButtons();
     ShowCursor();

@@ -2,11 +2,17 @@
 
 #include <SDL.h>
 
+#include <map>
+#include <sstream>
+
 #include "engine/Application.h"
 #include "engine/input/ActionSet.h"
 #include "engine/input/Gamepads.h"
 #include "support/GameTest.h"
 #include "support/XServer.h"
+
+// Its macros would spoil the others.
+#include <SDL_syswm.h>
 
 using namespace engine;
 using InputTest = GameTest;
@@ -145,6 +151,66 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_EQ(Gamepads::Devices().size(), padsOfThisMachine);
     EXPECT_FALSE(pad->Control(PadControl::Action1).IsPressed());
     EXPECT_TRUE(Application::IsQuitting());
+    SDL_Quit();
+}
+
+TEST_F(InputTest, ThePressThatBringsTheWindowBackDoesNoMoreThanThat) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "1");  // the mouse becomes a touch screen, too
+    ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+    std::map<std::string, SDL_Event> events{
+        {"lost", {.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_LOST}}},
+        {"gained", {.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_FOCUS_GAINED}}},
+        {"press", {.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .state = SDL_PRESSED}}},
+        {"release", {.button = {.type = SDL_MOUSEBUTTONUP, .button = SDL_BUTTON_LEFT, .state = SDL_RELEASED}}},
+        {"tap", {.tfinger = {.type = SDL_FINGERDOWN, .touchId = SDL_MOUSE_TOUCHID}}},
+        {"slide", {.tfinger = {.type = SDL_FINGERMOTION, .touchId = SDL_MOUSE_TOUCHID}}},
+        {"lift", {.tfinger = {.type = SDL_FINGERUP, .touchId = SDL_MOUSE_TOUCHID}}},
+    };
+    // A slash ends a frame.
+    for (const auto& [story, wanted] : {
+             std::pair("lost press gained / release", 0),
+             {"lost gained / press / release", 0},
+             {"lost tap / gained slide / lift", 0},
+             {"lost gained / / / press / release", 1},  // the keyboard has come without a press
+             {"lost tap lift / tap / lift", 1},         // it never comes
+         }) {
+        int presses = 0;
+        std::istringstream words(std::string(story) + " / /");
+        for (std::string word; words >> word;) {
+            if (word != "/") {
+                SDL_PushEvent(&events.at(word));
+                continue;
+            }
+            RunFrames();
+            presses += Input::WentDown(MouseButton::Left);
+        }
+        EXPECT_EQ(presses, wanted) << story;
+    }
+    SDL_Quit();
+}
+
+TEST_F(InputTest, TheClickAfterTheOneThatBringsTheWindowBackCountsHoweverSoonItComes) {
+    const XServer xServer;
+    ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 100, 100, 0);
+    SDL_SysWMinfo x{};
+    SDL_VERSION(&x.version);
+    ASSERT_TRUE(SDL_GetWindowWMInfo(window, &x));
+    const auto send = [&x](int type) {
+        XEvent event{.xbutton = {.type = type, .window = x.info.x11.window, .x = 50, .y = 50, .button = Button1}};
+        XSendEvent(x.info.x11.display, event.xany.window, False, NoEventMask, &event);
+        XSync(x.info.x11.display, False);
+    };
+    RunFrames(3);
+    send(FocusOut);
+    RunFrames();
+    for (const int type : {FocusIn, ButtonPress, ButtonRelease}) send(type);
+    RunFrames();
+    EXPECT_FALSE(Input::WentDown(MouseButton::Left));
+    send(ButtonPress);
+    RunFrames();
+    EXPECT_TRUE(Input::WentDown(MouseButton::Left));
     SDL_Quit();
 }
 
