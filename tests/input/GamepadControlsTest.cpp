@@ -150,6 +150,13 @@ TEST_F(GamepadControlsTest, APadThatTakesOverLetsGoOfWhatTheMouseHeld) {
     EXPECT_EQ(Parent(), Button);
 }
 
+TEST_F(GamepadControlsTest, APadCountsInTheBackgroundUntilThePlayerLeavesTheRound) {
+    EXPECT_TRUE(Gamepads::WorkInBackground);
+    Scene().ReturnToSetupState();
+    ReachSetup();
+    EXPECT_FALSE(Gamepads::WorkInBackground);
+}
+
 TEST_F(GamepadControlsTest, APadPicksNothingUpUntilThereIsARoot) {
     Selectable* root = QvInputManager::Instance->RootSelectable();
     QvInputManager::Instance->ClearSelection();

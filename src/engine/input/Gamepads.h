@@ -13,6 +13,8 @@ public:
     /// Both are raised when `Devices` has already changed.
     static inline Event<void(const SharedDevice&)> OnDeviceAttached;
     static inline Event<void(const SharedDevice&)> OnDeviceDetached;
+    /// Whether real ones count while another window has the keyboard.
+    static inline bool WorkInBackground = false;
 
     static const std::vector<SharedDevice>& Devices();
     /// Stands where there is no device: never attached, never pressed.

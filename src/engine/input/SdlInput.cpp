@@ -10,6 +10,7 @@
 #include "engine/Application.h"
 #include "engine/headset/Headset.h"
 #include "engine/input/Cursor.h"
+#include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/input/SdlGamepad.h"
 #include "engine/log/Console.h"
@@ -214,6 +215,7 @@ void SdlInput::Pump() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     StartGamepadsWhenDue();
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, Gamepads::WorkInBackground ? "1" : "0");
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
     FollowUnseenButtons();
     ShowCursor();

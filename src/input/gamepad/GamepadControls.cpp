@@ -4,6 +4,7 @@
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
+#include "flow/states/GameplayState.h"
 #include "input/HeldPose.h"
 #include "input/PlayerController.h"
 #include "input/QvInputManager.h"
@@ -63,6 +64,9 @@ void GamepadControls::OnDeviceDetached(const engine::SharedDevice& device) {
 }
 
 void GamepadControls::OnStep() {
+    // The clock runs on while the player looks into another window. Else the pad may play another game there.
+    const GameplayState* round = GameplayState::Current();
+    Gamepads::WorkInBackground = round && round->IsUnderWay();
     QvInputManager::Instance->UpdateVibrate();
     if (!QvInputManager::Instance->IsActiveController(this)) return WatchForPickUp();
     if (SwitchDevice() || std::exchange(firstFrameOfNewGamepad, false)) return;

@@ -111,7 +111,6 @@ TEST_F(InputTest, ActionsFollowTheirDeviceAndTheKeyboard) {
 
 TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
-    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
     ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
     RunFrames(3);
     const std::size_t padsOfThisMachine = Gamepads::Devices().size();
@@ -140,7 +139,12 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
 
     // The window has no focus, and nobody really holds that button any more.
     Input::FeedButton(MouseButton::Left, true);
-    RunFrames(3);
+    SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
+    for (const bool isHeard : {false, true}) {
+        Gamepads::WorkInBackground = isHeard;
+        RunFrames(2);
+        EXPECT_EQ(pad->Control(PadControl::Action2).IsPressed(), isHeard);
+    }
     EXPECT_FALSE(Input::IsHeld(MouseButton::Right));
     EXPECT_TRUE(Input::IsHeld(MouseButton::Left)) << "code holds it";
 
