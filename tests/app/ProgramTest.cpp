@@ -125,21 +125,32 @@ TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
     EXPECT_FALSE(std::filesystem::exists(folder / "records.xml"));
 }
 
-TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrLosesItsDisplayEndsWithALine) {
+TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrIsLostEndsWithALine) {
     constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
         env -u DISPLAY -u WAYLAND_DISPLAY '{1}/vantorel' --data-dir data 2>blind
         Xvfb -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
         export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
         MESA_GL_VERSION_OVERRIDE=2.1 '{1}/vantorel' --data-dir data 2>old
-        '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
-        while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
-        kill $server; wait $game)sh";
+        play_until() {{
+            rm -rf data; '{1}/vantorel' --data-dir data --time 99 2>>said & game=$!
+            while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
+            "$@"; wait $game
+        }}
+        play_until python3 -c 'if True:
+            import ctypes
+            x = ctypes.CDLL("libX11.so.6")
+            x.XOpenDisplay.restype = ctypes.c_void_p
+            display = ctypes.c_void_p(x.XOpenDisplay(None))
+            x.XDestroySubwindows(display, x.XDefaultRootWindow(display))
+            x.XSync(display, 0)'
+        play_until kill $server)sh";
     const int status =
         std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
     EXPECT_EQ(WEXITSTATUS(status), 1);
     EXPECT_THAT(engine::ReadFile(Folder / "blind").value_or(""), HasSubstr("--headless and --picture need no window"));
     EXPECT_THAT(engine::ReadFile(Folder / "old").value_or(""), HasSubstr("OpenGL 3.3"));
-    EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The display has gone away."));
+    EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""),
+                testing::ContainsRegex("The display has refused .*\n.*The display has gone away\\."));
 }
 
 TEST_F(HeadlessRun, ARoundThatLeadsBackToSetupEndsIt) {

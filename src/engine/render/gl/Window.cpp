@@ -1,7 +1,8 @@
 #include "engine/render/gl/Window.h"
 
 #include <SDL.h>
-#include <dlfcn.h>
+#include <X11/Xlib.h>
+#include <fmt/format.h>
 
 #include <thread>
 #include <utility>
@@ -27,12 +28,18 @@ bool IsBesideHeadset() {
     return Headset::Current() && Headset::Current()->HasDisplay();
 }
 
-/// When its server goes away, Xlib ends the process through the exit handlers, which take the mixer from under the
-/// sound thread. We save what there is to save, and end without them.
+/// When its server goes away or refuses something, Xlib ends the process through the exit handlers, which take the
+/// mixer from under the sound thread. We save what there is to save, and end without them. A desktop that logs out may
+/// take the window away before the server, and the next request about it is refused.
 void EndQuietlyWithTheXServer() {
-    using Handler = int (*)(void* display);
-    const auto setHandler = reinterpret_cast<Handler (*)(Handler)>(dlsym(RTLD_DEFAULT, "XSetIOErrorHandler"));
-    if (setHandler) setHandler([](void*) -> int { Application::Abandon("The display has gone away."); });
+    XSetIOErrorHandler([](::Display*) -> int { Application::Abandon("The display has gone away."); });
+    XSetErrorHandler([](::Display* display, XErrorEvent* error) -> int {
+        if (error->error_code == BadImplementation) return 0;  // Xlib lets it pass, too
+        char reason[80]{};
+        XGetErrorText(display, error->error_code, reason, sizeof reason);
+        Application::Abandon(
+            fmt::format("The display has refused request {}.{}: {}", error->request_code, error->minor_code, reason));
+    });
 }
 
 /// SDL knows nothing of it when the window manager has made it so.
