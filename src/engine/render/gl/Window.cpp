@@ -57,6 +57,7 @@ Window::Window(const std::string& title) {
         Close();
         throw std::runtime_error("No window can be opened: " + reason);
     };
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desktop tells who keeps the screen awake
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
     if (IsBlindDriver()) fail("there is no display");
     EndQuietlyWithTheXServer();
