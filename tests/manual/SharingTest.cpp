@@ -8,6 +8,7 @@
 #include "engine/data/Resources.h"
 #include "engine/desktop/Desktop.h"
 #include "engine/desktop/ShareSheet.h"
+#include "engine/render/Screen.h"
 #include "engine/ui/Label.h"
 #include "manual/web/FilePlaceNotice.h"
 #include "manual/web/ManualSharingUtil.h"
@@ -32,7 +33,11 @@ protected:
         return engine::ReadFile(
             fmt::format("{}-marked-{}.pdf", std::filesystem::path(copy).replace_extension().string(), number));
     }
-    static FilePlaceNotice* Notice() { return engine::World::FindComponent<FilePlaceNotice>(); }
+    /// None while it still waits for a viewer.
+    static FilePlaceNotice* Notice() {
+        auto* notice = engine::World::FindComponent<FilePlaceNotice>();
+        return notice && notice->Place->Owner().IsActiveInHierarchy() ? notice : nullptr;
+    }
     /// The opener is a real process, which no frame hurries.
     static void AwaitOpener() {
         while (std::ranges::count(engine::World::Roots(), "Opener", &engine::GameObject::Name) > 0) {
@@ -134,6 +139,40 @@ TEST_F(SharingTest, TheOpenerGetsThePathAsItIsAndWhereItFailsTheGameTellsThePlac
     AwaitOpener();
     EXPECT_FALSE(exists(copy));
     EXPECT_FALSE(Notice());
+}
+
+TEST_F(SharingTest, WhereNoViewerComesUpTheGameTellsThePlaceUntilOneDoes) {
+    const auto share = [](const char* opener) {
+        engine::Desktop::Opener = opener;
+        ManualSharingUtil::CallNativeShareForManualPDF();
+        AwaitOpener();
+    };
+    const auto lookAway = [] {
+        engine::Screen::HasKeyboard = false;
+        RunFrames();
+        engine::Screen::HasKeyboard = true;
+    };
+    share("true");
+    RunSeconds(3);
+    EXPECT_FALSE(Notice());
+    lookAway();
+    RunSeconds(9);
+    EXPECT_FALSE(Notice()) << "after a viewer has come up";
+
+    share("true");
+    RunSeconds(5);
+    EXPECT_TRUE(Notice());
+    lookAway();
+    EXPECT_FALSE(Notice());
+
+    share("true");
+    share("false");
+    RunSeconds(5);
+    lookAway();
+    EXPECT_TRUE(Notice()) << "for a player who looks for the file";
+    share("true");
+    lookAway();
+    EXPECT_FALSE(Notice()) << "of an earlier try";
 }
 
 }  // namespace

@@ -24,6 +24,7 @@ public:
 
     // For the window.
     static inline bool IsFullScreen = false;
+    static inline bool HasKeyboard = true;       ///< what is typed goes to the game, not to another window
     static inline bool IsResizePending = false;  ///< it has yet to take the size that was requested
     /// Also for runs without a window.
     static void SetSize(int newWidth, int newHeight) {

@@ -20,10 +20,14 @@ public:
     float Seconds = 30;
 
     /// Takes the place of an earlier one.
-    static void Show(const std::filesystem::path& path);
+    static FilePlaceNotice& Show(const std::filesystem::path& path);
+    /// For what the desktop is about to open, of which a viewer that is open already may stay behind the game: the slip
+    /// comes if no other window has got the keyboard after a while, and goes when one does.
+    static void ShowUnlessOpened(const std::filesystem::path& path);
 
 private:
     void OnCreated() override;
+    engine::Task AwaitViewer();
     engine::Task LeaveInTime();
 
     BOOST_DESCRIBE_CLASS(FilePlaceNotice, (engine::Component), (Place, Dismiss, Seconds), (), ())

@@ -111,6 +111,7 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     }
 
     sharingLog.Debug("Sharing {0}...", copy.string());
+    FilePlaceNotice::ShowUnlessOpened(copy);
     engine::ShareSheet::Instance().Share({Localization::GetLocalizedString("General/shareManual_EmailSubject"),
                                           Localization::GetLocalizedString("General/shareManual_ShareTitle"), copy},
                                          [copy] { FilePlaceNotice::Show(copy); });

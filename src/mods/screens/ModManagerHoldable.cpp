@@ -112,6 +112,7 @@ void ModManagerHoldable::ShowFolder(const fs::path& folder) {
     const auto tellPlace = [path] { FilePlaceNotice::Show(path); };
     // A stand's visitor stays in the game.
     if (DemoManager::Instance().Settings.ShowRestartDemoLabels) return tellPlace();
+    FilePlaceNotice::ShowUnlessOpened(path);
     engine::Desktop::Show(path, tellPlace);
 }
 

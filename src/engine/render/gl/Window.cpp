@@ -111,6 +111,7 @@ Window::~Window() {
 }
 
 bool Window::BeginFrame() {
+    Screen::HasKeyboard = SDL_GetKeyboardFocus();
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
         KeepPace();
         return false;
