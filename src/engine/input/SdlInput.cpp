@@ -17,6 +17,9 @@
 #include "engine/render/Screen.h"
 #include "engine/time/Time.h"
 
+// Its macros would spoil the others.
+#include <SDL_syswm.h>
+
 namespace engine {
 namespace {
 
@@ -65,11 +68,43 @@ void MovePointer(Uint32 windowId, int x, int y) {
     Input::FeedPointer(PixelsAt((Vec2(x, y) + 0.5f) / Vec2(size)));
 }
 
+struct PointerPlace {
+    glm::ivec2 OnDesktop{0}, InWindow{0};
+};
+
+/// By the X server, if there is one. SDL only listens for motion, and doesn't notice when the window changes below a
+/// resting pointer.
+std::optional<PointerPlace> AskForPointer() {
+    SDL_Window* window = SDL_GetMouseFocus();
+    SDL_SysWMinfo system{};
+    SDL_VERSION(&system.version);
+    if (!window || !SDL_GetWindowWMInfo(window, &system) || system.subsystem != SDL_SYSWM_X11) return {};
+    PointerPlace place;
+    ::Window root = 0, child = 0;
+    unsigned buttons = 0;
+    XQueryPointer(system.info.x11.display, system.info.x11.window, &root, &child, &place.OnDesktop.x,
+                  &place.OnDesktop.y, &place.InWindow.x, &place.InWindow.y, &buttons);
+    return place;
+}
+
+bool hasWindowChanged = false;
+/// The pointer has rested since, and SDL's clicks come with its old place.
+bool isPlaceOutdated = false;
+
+void FollowChangedWindow() {
+    const std::optional<PointerPlace> place = AskForPointer();
+    if (place) MovePointer(SDL_GetWindowID(SDL_GetMouseFocus()), place->InWindow.x, place->InWindow.y);
+    isPlaceOutdated = place.has_value();
+}
+
 void ToggleFullScreen(SDL_Window* window) {
     if (!window) return;
+    const std::optional<PointerPlace> pointer = AskForPointer();
     const bool isFullScreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
     if (SDL_SetWindowFullscreen(window, isFullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
         Console::Warning(fmt::format("The window cannot change to or from full screen: {}", SDL_GetError()));
+    // SDL has taken the pointer along with the window. On Wayland, only the X server believes that.
+    if (pointer) SDL_WarpMouseGlobal(pointer->OnDesktop.x, pointer->OnDesktop.y);
 }
 
 void SetPaused(bool paused) {
@@ -99,6 +134,8 @@ Uint32 heldButtons = 0, staleButtons = 0;
 void HandleWindow(const SDL_WindowEvent& event) {
     switch (event.event) {
         case SDL_WINDOWEVENT_LEAVE: return Input::FeedPointerLeft();
+        case SDL_WINDOWEVENT_MOVED:
+        case SDL_WINDOWEVENT_SIZE_CHANGED: hasWindowChanged = true; return;
         case SDL_WINDOWEVENT_FOCUS_LOST: pressesCountFrom = std::numeric_limits<double>::infinity(); [[fallthrough]];
         case SDL_WINDOWEVENT_MINIMIZED: return SetPaused(true);
         case SDL_WINDOWEVENT_FOCUS_GAINED:
@@ -121,7 +158,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 
 void HandleButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > std::size(MOUSE_BUTTONS)) return;
-    MovePointer(event.windowID, event.x, event.y);
+    if (!isPlaceOutdated) MovePointer(event.windowID, event.x, event.y);
     const bool isDown = event.state == SDL_PRESSED && !BringsWindowBack();
     Input::FeedButton(MOUSE_BUTTONS[event.button - 1], isDown);
     const Uint32 mask = SDL_BUTTON(event.button);
@@ -164,6 +201,7 @@ void Handle(const SDL_Event& event) {
         case SDL_KEYUP: return HandleKey(event.key);
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+            isPlaceOutdated = false;
             return MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: return HandleButton(event.button);
@@ -216,6 +254,8 @@ void SdlInput::Pump() {
     StartGamepadsWhenDue();
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, Gamepads::WorkInBackground ? "1" : "0");
+    // A frame later, when `Screen` has taken the window's size.
+    if (std::exchange(hasWindowChanged, false)) FollowChangedWindow();
     for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
     FollowUnseenButtons();
     ShowCursor();

@@ -218,6 +218,25 @@ TEST_F(InputTest, TheClickAfterTheOneThatBringsTheWindowBackCountsHoweverSoonItC
     SDL_Quit();
 }
 
+TEST_F(InputTest, ARestingPointerIsFoundAgainInAWindowThatHasChanged) {
+    const XServer xServer;  // its pointer rests in the middle
+    ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+    SDL_Window* window = SDL_CreateWindow("", 120, 90, 160, 120, 0);
+    RunFrames(3);
+    SDL_SetWindowSize(window, 320, 240);
+    SDL_SetWindowPosition(window, 0, 0);
+    RunFrames(3);
+    SDL_Event press{.button = {SDL_MOUSEBUTTONDOWN, 0, SDL_GetWindowID(window), 0, SDL_BUTTON_LEFT, SDL_PRESSED}};
+    SDL_GetMouseState(&press.button.x, &press.button.y);
+    for (const bool isPressed : {false, true}) {
+        if (isPressed) SDL_PushEvent(&press);
+        RunFrames();
+        EXPECT_EQ(Input::WentDown(MouseButton::Left), isPressed);
+        EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(642, 358.5f)), 0.01f);
+    }
+    SDL_Quit();
+}
+
 TEST_F(InputTest, LettersThatAKeyboardLacksGoByPlace) {
     const XServer display;
     for (const auto& [layout, wanted] : {std::pair("fr", Key::Z), {"il", Key::W}, {"az", Key::W}}) {
