@@ -50,6 +50,7 @@ function(vantorel_add_mod id)
     find_package(fmt REQUIRED)
     add_library(${id}-code MODULE ${ARGN} ${stamp})
     target_include_directories(${id}-code PRIVATE ${game}/src)
+    target_include_directories(${id}-code SYSTEM PRIVATE ${game}/build/boost/usr/include)  # see scripts/build
     target_compile_features(${id}-code PRIVATE cxx_std_20)
     target_link_libraries(${id}-code PRIVATE fmt::fmt)
     # Without this, two mods that each have a class of one name would share its description.
