@@ -382,15 +382,16 @@ XrResult GetActionStateVector2f(XrSession, const XrActionStateGetInfo* info, XrA
     return Alive();
 }
 
+/// A motor that fails must not end a round.
 XrResult ApplyHapticFeedback(XrSession, const XrHapticActionInfo* info, const XrHapticBaseHeader* feedback) {
     stage.Hands[SideOf(info->subactionPath)].Vibration =
         reinterpret_cast<const XrHapticVibration*>(feedback)->amplitude;
-    return Alive();
+    return XR_ERROR_RUNTIME_FAILURE;
 }
 
 XrResult StopHapticFeedback(XrSession, const XrHapticActionInfo* info) {
     stage.Hands[SideOf(info->subactionPath)].Vibration = 0;
-    return Alive();
+    return XR_ERROR_RUNTIME_FAILURE;
 }
 
 XrResult GetInstanceProcAddr(XrInstance, const char* name, PFN_xrVoidFunction* function) {

@@ -169,16 +169,17 @@ void Actions::ReadHand(int side, XrSpace space, XrTime time, ControllerState& ha
         hand.AngularVelocity = ToSpin(motion.angularVelocity);
 }
 
+/// Unchecked, since a hand that feels nothing must not end the round.
 void Actions::Vibrate(Side side, float strength, float seconds) const {
     const XrHapticActionInfo info{XR_TYPE_HAPTIC_ACTION_INFO, nullptr, actions[VIBRATION],
                                   handPaths[static_cast<int>(side)]};
     if (strength <= 0 || seconds <= 0) {
-        XR_CHECKED(xrStopHapticFeedback, session, &info);
+        xrStopHapticFeedback(session, &info);
         return;
     }
     const XrHapticVibration vibration{XR_TYPE_HAPTIC_VIBRATION, nullptr, static_cast<XrDuration>(seconds * 1e9),
                                       XR_FREQUENCY_UNSPECIFIED, Clamp01(strength)};
-    XR_CHECKED(xrApplyHapticFeedback, session, &info, reinterpret_cast<const XrHapticBaseHeader*>(&vibration));
+    xrApplyHapticFeedback(session, &info, reinterpret_cast<const XrHapticBaseHeader*>(&vibration));
 }
 
 }  // namespace engine::xr
