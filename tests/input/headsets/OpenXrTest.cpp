@@ -74,6 +74,7 @@ private:
         hasUsedLoader = true;
         setenv("ASAN_OPTIONS", "detect_leaks=0", 1);
         setenv("SDL_AUDIODRIVER", "dummy", 1);
+        setenv("SDL_VIDEODRIVER", "wayland", 1);  // as some desktops have it
         void* library = dlopen((folder / "libtest-runtime.so").c_str(), RTLD_NOW);
         if (!library) throw std::runtime_error(dlerror());
         return *reinterpret_cast<decltype(&TestRuntimeStage)>(dlsym(library, "TestRuntimeStage"))();

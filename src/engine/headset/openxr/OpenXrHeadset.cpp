@@ -83,7 +83,8 @@ OpenXrHeadset::OpenXrHeadset(const std::string& applicationName) {
             .RefreshRate = USUAL_HEADSET_RATE,
             .HasMonitor = true,
             .EyeSize = {views.at(0).recommendedImageRectWidth, views.at(0).recommendedImageRectHeight}};
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11");  // runtimes take no other window's context
+    // Runtimes take no other window's context, though some desktops tell every program to use Wayland.
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11", SDL_HINT_OVERRIDE);
 }
 
 void OpenXrHeadset::CreateInstance(const std::string& applicationName) {
@@ -104,7 +105,7 @@ void OpenXrHeadset::OpenDisplay() {
         actions.emplace(instance.get(), session->Handle());
     } catch (const std::runtime_error& error) {
         CloseDisplay();
-        throw std::runtime_error(fmt::format("The headset cannot be used: {}.", error.what()));
+        throw std::runtime_error(fmt::format("The headset cannot be used: {}", error.what()));
     }
 }
 
