@@ -4,6 +4,9 @@
 const chapters = [...document.querySelectorAll('nav a')]
   .map(link => ({link, section: document.querySelector(link.hash)}));
 
+// Only a drawing with a role tells a screen reader more than the words around it.
+for (const drawing of document.querySelectorAll('svg:not([role])')) drawing.setAttribute('aria-hidden', 'true');
+
 for (const {link, section} of chapters) {
   const drawing = section.querySelector('.module svg');
   if (drawing) link.prepend(drawing.cloneNode(true));

@@ -146,14 +146,18 @@ TEST_F(ManualBuilderTest, BrowsersLeaveTheWordsAndTheNotesAlone) {
 }
 
 TEST_F(ManualBuilderTest, DrawnMarksAreToldToAScreenReader) {
-    constexpr std::pair<const char*, const char*> MARKS[] = {
-        {"Keypads", ".+"}, {"WhosOnFirst", "[1-6]/6"}, {"MorseCode", "[.-]+"}, {"Knobs", "((lit|dark)[,.] ){12}|UP"}};
+    constexpr std::pair<const char*, const char*> MARKS[] = {{"Keypads", ".+"},
+                                                             {"WhosOnFirst", "[1-6]/6"},
+                                                             {"MorseCode", "((dot|dash) )+"},
+                                                             {"Knobs", "((lit|dark)[,.] ){12}|UP"}};
     const std::string page = WebPage(1);
     for (const auto& [id, mark] : MARKS) {
         const std::string chapter = Chapter(page, id);
         const auto marks = AllBetween(chapter.substr(chapter.find("</header>")), "role=\"img\" aria-label=\"", "\"");
         EXPECT_THAT(marks, AllOf(Not(IsEmpty()), Each(testing::MatchesRegex(mark)))) << id;
     }
+    EXPECT_THAT(Chapter(page, "Mazes"), HasSubstr("<caption>6 3, 1 2</caption>")) << "where the rings are";
+    EXPECT_THAT(Words(Chapter(page, "Mazes")), HasSubstr("6 3, 1 2 right down left right"));
 }
 
 TEST_F(ManualBuilderTest, ThePausesInsideAMorseSignalAreAllAlike) {

@@ -207,14 +207,16 @@ Json Morse(const MorseCodeRuleSet& rules) {
     for (const auto& [code, letters] : lettersByCode) {
         // Lines with round ends: a dot has next to no length.
         std::string path;
+        Json blinks;
         int x = MARGIN;
         for (const char part : code) {
+            blinks.push_back(part == '.' ? "dot" : "dash");
             path += fmt::format("M{} 5h{}", x, part == '.' ? 0.01 : DASH);
             x += GAP + (part == '.' ? 0 : DASH);
         }
         width = std::max(width, x - GAP + MARGIN);
         (code[0] == '.' ? dotFirst : dashFirst)
-            .push_back({{"Letters", fmt::format("{}", fmt::join(letters, " "))}, {"Code", code}, {"Path", path}});
+            .push_back({{"Letters", fmt::format("{}", fmt::join(letters, " "))}, {"Blinks", blinks}, {"Path", path}});
     }
     for (const auto& [frequency, term] : rules.FrequencyTermMap)
         words.push_back({{"Word", Capitals(MorseCodeRuleSet::WordOf(term))}, {"Frequency", frequency}});
@@ -267,13 +269,37 @@ std::string DrawnForPrint(const Maze& maze) {
     return drawing.str();
 }
 
+/// The ways out of each cell, row by row, for those who cannot see the walls.
+Json OpenWays(const Maze& maze) {
+    Json rows;
+    for (int y = 0; y < maze.Size; ++y) {
+        Json cells;
+        for (int x = 0; x < maze.Size; ++x) {
+            const MazeCell& cell = maze.GetCell(x, y);
+            Json ways;
+            if (!cell.WallLeft) ways.push_back("left");
+            if (!cell.WallAbove) ways.push_back("up");
+            if (!cell.WallRight) ways.push_back("right");
+            if (!cell.WallBelow) ways.push_back("down");
+            cells.push_back(ways);
+        }
+        rows.push_back(cells);
+    }
+    return rows;
+}
+
 Json Mazes(const MazeRuleSet& rules) {
     constexpr int CELL = 50;
     Json mazes;
     for (const Maze& maze : rules.GetMazes()) {
         Json numbers;
         for (int i = 0; i < maze.Size; ++i) numbers.push_back({{"Number", i + 1}, {"At", CELL * i + CELL / 2}});
-        mazes.push_back({{"Drawing", DrawnForPrint(maze)}, {"Numbers", numbers}});
+        std::vector<std::string> rings;
+        for (const MazePoint ring : maze.Identifiers()) rings.push_back(fmt::format("{} {}", ring.X + 1, ring.Y + 1));
+        mazes.push_back({{"Drawing", DrawnForPrint(maze)},
+                         {"Numbers", numbers},
+                         {"Rings", fmt::format("{}", fmt::join(rings, ", "))},
+                         {"Rows", OpenWays(maze)}});
     }
     return mazes;
 }
