@@ -128,8 +128,8 @@ TEST_F(HeadlessRun, ASecondGameOnAFolderSaysSoAndLeavesItAlone) {
 TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrIsLostEndsWithALine) {
     constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
         env -u DISPLAY -u WAYLAND_DISPLAY '{1}/vantorel' --data-dir data 2>blind
-        Xvfb -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
-        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
+        Xvfb -noreset -displayfd 3 -screen 0 320x240x24 3>number 2>/dev/null & server=$!
+        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy LIBGL_ALWAYS_INDIRECT=1
         MESA_GL_VERSION_OVERRIDE=2.1 '{1}/vantorel' --data-dir data 2>old
         play_until() {{
             rm -rf data; '{1}/vantorel' --data-dir data --time 99 2>>said & game=$!
@@ -151,6 +151,19 @@ TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrIsLostEndsWithALine) {
     EXPECT_THAT(engine::ReadFile(Folder / "old").value_or(""), HasSubstr("OpenGL 3.3"));
     EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""),
                 testing::ContainsRegex("The display has refused .*\n.*The display has gone away\\."));
+}
+
+TEST_F(HeadlessRun, TheProcessorDrawsWhereTheDisplayHasNoOpenGl) {
+    constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
+        Xvfb -noreset -displayfd 3 -extension GLX -screen 0 320x240x24 3>number 2>/dev/null & server=$!
+        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
+        '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
+        while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
+        kill $game; wait $game; code=$?; kill $server; exit $code)sh";
+    const int status =
+        std::system(fmt::format(SCRIPT, Folder.string(), engine::Resources::ProgramFolder().string()).c_str());
+    EXPECT_EQ(WEXITSTATUS(status), 128 + SIGTERM);
+    EXPECT_THAT(engine::ReadFile(Folder / "said").value_or(""), HasSubstr("The processor draws"));
 }
 
 TEST_F(HeadlessRun, ARoundThatLeadsBackToSetupEndsIt) {

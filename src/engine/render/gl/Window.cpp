@@ -9,6 +9,7 @@
 
 #include "engine/Application.h"
 #include "engine/headset/Headset.h"
+#include "engine/log/Console.h"
 #include "engine/render/Screen.h"
 
 namespace engine::gl {
@@ -35,6 +36,7 @@ bool IsBesideHeadset() {
 void EndQuietlyWithTheXServer() {
     XSetIOErrorHandler([](::Display*) -> int { Application::Abandon("The display has gone away."); });
     XSetErrorHandler([](::Display* display, XErrorEvent* error) -> int {
+        if (!SDL_GL_GetCurrentContext()) return 0;  // the display may refuse OpenGL, of which SDL tells
         if (error->error_code == BadImplementation) return 0;  // Xlib lets it pass, too
         char reason[80]{};
         XGetErrorText(display, error->error_code, reason, sizeof reason);
@@ -51,38 +53,35 @@ bool FillsItsDisplay(SDL_Window* window) {
     return (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) || (own.w == display.w && own.h == display.h);
 }
 
-struct Opening {
-    glm::ivec2 Size;
-    Uint32 Flags = 0;
-};
-
-/// A window that fills its desktop in one direction may count as maximised in that one, and then comes back from full
-/// screen at a part of its size. So it leaves room for its frame, or is maximised in both.
-Opening OpeningOnDesktop() {
-    const glm::ivec2 wanted(Screen::Size());
-    SDL_Rect display{}, usable{0, 0, wanted.x, wanted.y};
-    SDL_GetDisplayBounds(0, &display);
-    SDL_GetDisplayUsableBounds(0, &usable);
-    const glm::ivec2 desktop(usable.w, usable.h);
-    const bool fillsOneWay = (wanted.x >= desktop.x) != (wanted.y >= desktop.y);
-    // Without panels, there may be no frames either.
-    if (SDL_RectEquals(&display, &usable) && !fillsOneWay) return {glm::min(wanted, desktop)};
-    const glm::ivec2 room = desktop - FRAME;
-    Opening opening{glm::min(wanted, room)};
-    if (wanted.x > room.x && wanted.y > room.y) opening.Flags = SDL_WINDOW_MAXIMIZED;
-    return opening;
-}
-
 }  // namespace
 
 Window::Window(const std::string& title) {
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desktop tells who keeps the screen awake
+    unsetenv("LIBGL_ALWAYS_INDIRECT");  // guides to X servers on Windows ask for it, and it ends at OpenGL 1.4
+    std::string obstacle = Open(title);
+    if (!obstacle.empty() && !IsBesideHeadset()) {
+        // Old and virtual cards offer less than OpenGL 3.3, and some remote displays nothing. Mesa needs neither.
+        setenv("LIBGL_ALWAYS_SOFTWARE", "1", /*overwrite=*/1);
+        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+        const std::string reason = std::exchange(obstacle, Open(title));
+        if (obstacle.empty()) Console::Warning(fmt::format("The processor draws, which may be slow: {}.", reason));
+    }
+    if (!obstacle.empty()) throw std::runtime_error("No window can be opened: " + obstacle);
+}
+
+Window::~Window() {
+    Close();
+}
+
+std::string Window::Open(const std::string& title) {
     const auto fail = [this](const std::string& reason) {
         Close();
-        throw std::runtime_error("No window can be opened: " + reason);
+        return reason;
     };
-    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desktop tells who keeps the screen awake
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail(SDL_GetError());
-    if (IsBlindDriver()) fail("there is no display");
+    const auto start = [] { return SDL_InitSubSystem(SDL_INIT_VIDEO) == 0; };
+    // Where no monitor is on, as on a PC that is played from afar, Debian 12's SDL has to be told not to look for one.
+    if (!start() && !(SDL_SetHint(SDL_HINT_VIDEO_X11_XRANDR, "0") && start())) return fail(SDL_GetError());
+    if (IsBlindDriver()) return fail("there is no display");
     EndQuietlyWithTheXServer();
 
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -91,23 +90,22 @@ Window::Window(const std::string& title) {
     for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(part, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
 
-    const Opening opening = OpeningOnDesktop();
-    window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, opening.Size.x, opening.Size.y,
-                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | opening.Flags);
+    SDL_Rect desktop{0, 0, Screen::Width(), Screen::Height()};
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    const glm::ivec2 wanted(Screen::Size()), room(desktop.w, desktop.h);
+    // A window that fills its desktop in one direction may count as maximised in that one, and then comes back from
+    // full screen at a part of its size. So it is maximised in both.
+    const bool fits = glm::all(glm::lessThanEqual(wanted + FRAME, room));
+    const glm::ivec2 size = glm::min(wanted, room);
+    window = SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fits ? 0 : SDL_WINDOW_MAXIMIZED));
     if (window) context = SDL_GL_CreateContext(window);
-    if (!context) fail(std::string("there is no driver for OpenGL 3.3 (") + SDL_GetError() + ")");
+    if (!context) return fail(fmt::format("there is no driver for OpenGL 3.3 ({})", SDL_GetError()));
     SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
-    // A late frame is shown at once where the driver can do that, instead of halving the rate.
-    if (IsBesideHeadset())
-        SDL_GL_SetSwapInterval(0);
-    else if (SDL_GL_SetSwapInterval(-1) != 0)
-        SDL_GL_SetSwapInterval(1);
+    AwaitMonitor();
     Window::BeginFrame();
-}
-
-Window::~Window() {
-    Close();
+    return {};
 }
 
 bool Window::BeginFrame() {
@@ -136,9 +134,16 @@ void Window::EndFrame() {
     KeepPace();
 }
 
+void Window::AwaitMonitor() {
+    if (IsBesideHeadset())
+        SDL_GL_SetSwapInterval(0);
+    else if (SDL_GL_SetSwapInterval(-1) != 0)  // a late frame is shown at once, where the driver can do that
+        SDL_GL_SetSwapInterval(1);
+}
+
 void Window::Close() {
-    if (context) SDL_GL_DeleteContext(context);
-    if (window) SDL_DestroyWindow(window);
+    if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+    if (window) SDL_DestroyWindow(std::exchange(window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

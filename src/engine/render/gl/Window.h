@@ -20,7 +20,11 @@ public:
     void EndFrame() override;
 
 private:
+    /// Returns what stands in the way, if anything does.
+    std::string Open(const std::string& title);
     void Close();
+    /// Not behind another window: some desktops show a covered one once a second, and the bomb's clock would lag.
+    void AwaitMonitor();
     /// Where the driver does not wait for the display, the game would spin as fast as it can.
     void KeepPace();
 
