@@ -88,13 +88,11 @@ std::optional<PointerPlace> AskForPointer() {
 }
 
 bool hasWindowChanged = false;
-/// The pointer has rested since, and SDL's clicks come with its old place.
-bool isPlaceOutdated = false;
 
+/// Puts the pointer where it is, which tells SDL.
 void FollowChangedWindow() {
-    const std::optional<PointerPlace> place = AskForPointer();
-    if (place) MovePointer(SDL_GetWindowID(SDL_GetMouseFocus()), place->InWindow.x, place->InWindow.y);
-    isPlaceOutdated = place.has_value();
+    if (const std::optional<PointerPlace> place = AskForPointer())
+        SDL_WarpMouseInWindow(SDL_GetMouseFocus(), place->InWindow.x, place->InWindow.y);
 }
 
 void ToggleFullScreen(SDL_Window* window) {
@@ -158,7 +156,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 
 void HandleButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > std::size(MOUSE_BUTTONS)) return;
-    if (!isPlaceOutdated) MovePointer(event.windowID, event.x, event.y);
+    MovePointer(event.windowID, event.x, event.y);
     const bool isDown = event.state == SDL_PRESSED && !BringsWindowBack();
     Input::FeedButton(MOUSE_BUTTONS[event.button - 1], isDown);
     const Uint32 mask = SDL_BUTTON(event.button);
@@ -201,7 +199,6 @@ void Handle(const SDL_Event& event) {
         case SDL_KEYUP: return HandleKey(event.key);
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return;
-            isPlaceOutdated = false;
             return MovePointer(event.motion.windowID, event.motion.x, event.motion.y);
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: return HandleButton(event.button);

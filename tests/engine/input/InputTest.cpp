@@ -17,6 +17,25 @@
 using namespace engine;
 using InputTest = GameTest;
 
+namespace {
+
+SDL_SysWMinfo SystemsOwn(SDL_Window* window) {
+    SDL_SysWMinfo info{};
+    SDL_VERSION(&info.version);
+    if (!SDL_GetWindowWMInfo(window, &info)) throw std::runtime_error(SDL_GetError());
+    return info;
+}
+
+/// As the X server does.
+void Send(SDL_Window* window, int type) {
+    const auto x = SystemsOwn(window).info.x11;
+    XEvent event{.xbutton = {.type = type, .window = x.window, .x = 50, .y = 50, .button = Button1}};
+    XSendEvent(x.display, x.window, False, NoEventMask, &event);
+    XSync(x.display, False);
+}
+
+}  // namespace
+
 TEST_F(InputTest, AClickWithinOneFrameIsSeenInTwoEachAtItsPlace) {
     Input::FeedPointer({10, 10});
     Input::FeedButton(MouseButton::Left, true);
@@ -139,9 +158,9 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
 
     // The window has no focus, and nobody really holds that button any more.
     Input::FeedButton(MouseButton::Left, true);
-    SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
     for (const bool isHeard : {false, true}) {
         Gamepads::WorkInBackground = isHeard;
+        SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
         RunFrames(2);
         EXPECT_EQ(pad->Control(PadControl::Action2).IsPressed(), isHeard);
     }
@@ -198,21 +217,13 @@ TEST_F(InputTest, TheClickAfterTheOneThatBringsTheWindowBackCountsHoweverSoonItC
     const XServer xServer;
     ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
     SDL_Window* window = SDL_CreateWindow("", 0, 0, 100, 100, 0);
-    SDL_SysWMinfo x{};
-    SDL_VERSION(&x.version);
-    ASSERT_TRUE(SDL_GetWindowWMInfo(window, &x));
-    const auto send = [&x](int type) {
-        XEvent event{.xbutton = {.type = type, .window = x.info.x11.window, .x = 50, .y = 50, .button = Button1}};
-        XSendEvent(x.info.x11.display, event.xany.window, False, NoEventMask, &event);
-        XSync(x.info.x11.display, False);
-    };
     RunFrames(3);
-    send(FocusOut);
+    Send(window, FocusOut);
     RunFrames();
-    for (const int type : {FocusIn, ButtonPress, ButtonRelease}) send(type);
+    for (const int type : {FocusIn, ButtonPress, ButtonRelease}) Send(window, type);
     RunFrames();
     EXPECT_FALSE(Input::WentDown(MouseButton::Left));
-    send(ButtonPress);
+    Send(window, ButtonPress);
     RunFrames();
     EXPECT_TRUE(Input::WentDown(MouseButton::Left));
     SDL_Quit();
@@ -221,18 +232,17 @@ TEST_F(InputTest, TheClickAfterTheOneThatBringsTheWindowBackCountsHoweverSoonItC
 TEST_F(InputTest, ARestingPointerIsFoundAgainInAWindowThatHasChanged) {
     const XServer xServer;  // its pointer rests in the middle
     ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
-    SDL_Window* window = SDL_CreateWindow("", 120, 90, 160, 120, 0);
+    SDL_Window* window = SDL_CreateWindow("", 0, 0, 320, 240, 0);
     RunFrames(3);
-    SDL_SetWindowSize(window, 320, 240);
-    SDL_SetWindowPosition(window, 0, 0);
+    SDL_SetWindowPosition(window, 120, 90);
+    SDL_SetWindowSize(window, 100, 80);  // the old place would lie outside
     RunFrames(3);
-    SDL_Event press{.button = {SDL_MOUSEBUTTONDOWN, 0, SDL_GetWindowID(window), 0, SDL_BUTTON_LEFT, SDL_PRESSED}};
-    SDL_GetMouseState(&press.button.x, &press.button.y);
     for (const bool isPressed : {false, true}) {
-        if (isPressed) SDL_PushEvent(&press);
+        if (isPressed) Send(window, ButtonPress);
         RunFrames();
         EXPECT_EQ(Input::WentDown(MouseButton::Left), isPressed);
-        EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(642, 358.5f)), 0.01f);
+        EXPECT_TRUE(Input::IsPointerInside());
+        EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(518.4f, 445.5f)), 0.01f);
     }
     SDL_Quit();
 }
