@@ -124,6 +124,16 @@ bool BringsWindowBack() {
     return lastFrame < std::exchange(pressesCountFrom, 0);
 }
 
+/// With a press on a pad, Steam also sends the key that its desktop layout has for it, such as Escape for B. That comes
+/// up to so many seconds later, and must not act as well.
+constexpr double LATEST_ECHO = 0.1;
+double padPressedAt = -LATEST_ECHO;
+
+bool IsEchoOfPad() {
+    const double lastFrame = Time::RealNow() - Time::RealDelta();  // the key has come since then
+    return lastFrame < padPressedAt + LATEST_ECHO || SDL_HasEvent(SDL_CONTROLLERBUTTONDOWN);  // SDL lists keys first
+}
+
 /// As SDL counts them, from 1 on.
 constexpr MouseButton MOUSE_BUTTONS[] = {MouseButton::Left, MouseButton::Middle, MouseButton::Right};
 /// In SDL's masks: those that the mouse itself holds, and those that only SDL still believes held.
@@ -146,7 +156,7 @@ void HandleWindow(const SDL_WindowEvent& event) {
 void HandleKey(const SDL_KeyboardEvent& event) {
     if (event.repeat) return;
     const Key key = KeyOf(event.keysym);
-    const bool isDown = event.state == SDL_PRESSED;
+    const bool isDown = event.state == SDL_PRESSED && !IsEchoOfPad();
     const bool isAltEnter = (key == Key::Return || key == Key::KeypadEnter) && (event.keysym.mod & KMOD_ALT);
     if (isDown && (key == Key::F11 || isAltEnter))
         ToggleFullScreen(SDL_GetWindowFromID(event.windowID));
@@ -206,6 +216,7 @@ void Handle(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: return HandleFinger(event.tfinger);
+        case SDL_CONTROLLERBUTTONDOWN: padPressedAt = Time::RealNow(); [[fallthrough]];
         default: return SdlGamepad::Handle(event);
     }
 }

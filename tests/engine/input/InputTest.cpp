@@ -146,6 +146,7 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_TRUE(pad->Control(PadControl::Action1).WasPressed());
     EXPECT_NEAR(pad->RightStick().y, 1, 1e-5);
 
+    RunSeconds(0.2f);  // a key that comes sooner is Steam's
     // The window has half as many units across as the screen has pixels.
     const Uint32 window = SDL_GetWindowID(SDL_CreateWindow("", 0, 0, 640, 360, SDL_WINDOW_HIDDEN));
     SDL_Event click{.button = {SDL_MOUSEBUTTONDOWN, 0, window, 0, SDL_BUTTON_RIGHT, SDL_PRESSED, 1, 0, 100, 10}};
@@ -174,6 +175,30 @@ TEST_F(InputTest, RealDevicesComeInThroughTheSystemsEvents) {
     EXPECT_EQ(Gamepads::Devices().size(), padsOfThisMachine);
     EXPECT_FALSE(pad->Control(PadControl::Action1).IsPressed());
     EXPECT_TRUE(Application::IsQuitting());
+    SDL_Quit();
+}
+
+TEST_F(InputTest, TheKeyThatSteamSendsForAPressOnAPadDoesNothing) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "dummy");
+    ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
+    RunFrames(3);
+    const int index = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                                SDL_CONTROLLER_BUTTON_MAX, 0);
+    RunFrames();
+    SDL_Joystick* joystick = SDL_JoystickFromInstanceID(SDL_JoystickGetDeviceInstanceID(index));
+    for (const int framesLater : {0, 1, 3, 20}) {
+        SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_PRESSED);
+        RunFrames(framesLater);
+        for (const Uint8 state : {SDL_PRESSED, SDL_RELEASED}) {
+            SDL_Event escape{.key = {.type = SDL_KEYDOWN, .state = state, .keysym = {.sym = SDLK_ESCAPE}}};
+            SDL_PushEvent(&escape);
+            RunFrames();
+            EXPECT_EQ(Input::WentDown(Key::Escape), state == SDL_PRESSED && framesLater == 20) << framesLater;
+        }
+        EXPECT_TRUE(Gamepads::Devices().back()->Control(PadControl::Action2).IsPressed());
+        SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_RELEASED);
+        RunFrames(20);
+    }
     SDL_Quit();
 }
 
