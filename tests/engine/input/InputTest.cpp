@@ -8,6 +8,7 @@
 #include "engine/Application.h"
 #include "engine/input/ActionSet.h"
 #include "engine/input/Gamepads.h"
+#include "engine/render/Graphics.h"
 #include "support/GameTest.h"
 #include "support/XServer.h"
 
@@ -200,6 +201,18 @@ TEST_F(InputTest, TheKeyThatSteamSendsForAPressOnAPadDoesNothing) {
         RunFrames(20);
     }
     SDL_Quit();
+}
+
+TEST_F(InputTest, TheDesktopKeepsItsEffectsBesideTheGame) {
+    const XServer xServer;
+    Graphics::OpenWindow("Test");
+    const auto x = SystemsOwn(SDL_GetWindowFromID(1)).info.x11;
+    int count = 0;
+    Atom* properties = XListProperties(x.display, x.window, &count);
+    EXPECT_EQ(std::count(properties, properties + count, XInternAtom(x.display, "_NET_WM_BYPASS_COMPOSITOR", False)),
+              0);
+    XFree(properties);
+    Graphics::Close();
 }
 
 TEST_F(InputTest, ThePressThatBringsTheWindowBackDoesNoMoreThanThat) {

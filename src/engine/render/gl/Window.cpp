@@ -57,6 +57,7 @@ bool FillsItsDisplay(SDL_Window* window) {
 
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desktop tells who keeps the screen awake
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // else all of KDE loses its effects meanwhile
     unsetenv("LIBGL_ALWAYS_INDIRECT");  // guides to X servers on Windows ask for it, and it ends at OpenGL 1.4
     std::string obstacle = Open(title);
     if (!obstacle.empty() && !IsBesideHeadset()) {
