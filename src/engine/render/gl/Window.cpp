@@ -110,7 +110,8 @@ std::string Window::Open(const std::string& title) {
 }
 
 bool Window::BeginFrame() {
-    Screen::HasKeyboard = SDL_GetKeyboardFocus();
+    const bool hadKeyboard = std::exchange(Screen::HasKeyboard, SDL_GetKeyboardFocus());
+    if (Screen::HasKeyboard != hadKeyboard) AwaitMonitor();
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
         KeepPace();
         return false;
@@ -136,7 +137,7 @@ void Window::EndFrame() {
 }
 
 void Window::AwaitMonitor() {
-    if (IsBesideHeadset())
+    if (IsBesideHeadset() || !Screen::HasKeyboard)
         SDL_GL_SetSwapInterval(0);
     else if (SDL_GL_SetSwapInterval(-1) != 0)  // a late frame is shown at once, where the driver can do that
         SDL_GL_SetSwapInterval(1);
