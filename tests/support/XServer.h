@@ -26,6 +26,7 @@ public:
         char number[16]{};
         if (read(ends[0], number, sizeof number - 1) <= 0) throw std::runtime_error("Xvfb does not start");
         setenv("DISPLAY", fmt::format(":{}", std::atoi(number)).c_str(), 1);
+        setenv("SDL_VIDEO_X11_XINPUT2", "0", 1);             // with it, SDL 3.2 hears nothing that a test sends
         setenv("DBUS_SESSION_BUS_ADDRESS", "disabled:", 1);  // a search for one leaks
     }
     ~XServer() {

@@ -27,7 +27,7 @@ SDL_SysWMinfo SystemsOwn(SDL_Window* window) {
     return info;
 }
 
-/// As the X server does.
+/// As the X server does, for the middle of its screen in a window at 110, 70.
 void Send(SDL_Window* window, int type) {
     const auto x = SystemsOwn(window).info.x11;
     XEvent event{.xbutton = {.type = type, .window = x.window, .x = 50, .y = 50, .button = Button1}};
@@ -206,7 +206,7 @@ TEST_F(InputTest, TheKeyThatSteamSendsForAPressOnAPadDoesNothing) {
 TEST_F(InputTest, TheDesktopKeepsItsEffectsBesideTheGame) {
     const XServer xServer;
     Graphics::OpenWindow("Test");
-    const auto x = SystemsOwn(SDL_GetWindowFromID(1)).info.x11;
+    const auto x = SystemsOwn(SDL_GL_GetCurrentWindow()).info.x11;
     int count = 0;
     Atom* properties = XListProperties(x.display, x.window, &count);
     EXPECT_EQ(std::count(properties, properties + count, XInternAtom(x.display, "_NET_WM_BYPASS_COMPOSITOR", False)),
@@ -272,7 +272,7 @@ TEST_F(InputTest, ARestingPointerIsFoundAgainInAWindowThatHasChanged) {
     ASSERT_EQ(SDL_Init(SDL_INIT_VIDEO), 0);
     SDL_Window* window = SDL_CreateWindow("", 0, 0, 320, 240, 0);
     RunFrames(3);
-    SDL_SetWindowPosition(window, 120, 90);
+    SDL_SetWindowPosition(window, 110, 70);
     SDL_SetWindowSize(window, 100, 80);  // the old place would lie outside
     RunFrames(3);
     for (const bool isPressed : {false, true}) {
@@ -280,7 +280,7 @@ TEST_F(InputTest, ARestingPointerIsFoundAgainInAWindowThatHasChanged) {
         RunFrames();
         EXPECT_EQ(Input::WentDown(MouseButton::Left), isPressed);
         EXPECT_TRUE(Input::IsPointerInside());
-        EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(518.4f, 445.5f)), 0.01f);
+        EXPECT_LT(glm::distance(Input::PointerPosition(), Vec2(646.4f, 265.5f)), 0.01f);
     }
     SDL_Quit();
 }

@@ -37,7 +37,8 @@ void EndQuietlyWithTheXServer() {
     XSetIOErrorHandler([](::Display*) -> int { Application::Abandon("The display has gone away."); });
     XSetErrorHandler([](::Display* display, XErrorEvent* error) -> int {
         if (!SDL_GL_GetCurrentContext()) return 0;  // the display may refuse OpenGL, of which SDL tells
-        if (error->error_code == BadImplementation) return 0;  // Xlib lets it pass, too
+        // Xlib lets the first pass, too. The others are extensions': SDL 3 may ask about a device that has gone.
+        if (error->error_code >= BadImplementation) return 0;
         char reason[80]{};
         XGetErrorText(display, error->error_code, reason, sizeof reason);
         Application::Abandon(
@@ -58,6 +59,8 @@ bool FillsItsDisplay(SDL_Window* window) {
 Window::Window(const std::string& title) {
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());  // by which the desktop tells who keeps the screen awake
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");  // else all of KDE loses its effects meanwhile
+    // SDL 3 in the place of SDL 2 takes a window's size for pixels, which makes it tiny on a dense display.
+    SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
     unsetenv("LIBGL_ALWAYS_INDIRECT");  // guides to X servers on Windows ask for it, and it ends at OpenGL 1.4
     std::string obstacle = Open(title);
     if (!obstacle.empty() && !IsBesideHeadset()) {
