@@ -107,14 +107,14 @@ std::string Window::Open(const std::string& title) {
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) return fail(fmt::format("there is no driver for OpenGL 3.3 ({})", SDL_GetError()));
     SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
-    AwaitMonitor();
+    ChooseSwapInterval();
     Window::BeginFrame();
     return {};
 }
 
 bool Window::BeginFrame() {
     const bool hadKeyboard = std::exchange(Screen::HasKeyboard, SDL_GetKeyboardFocus());
-    if (Screen::HasKeyboard != hadKeyboard) AwaitMonitor();
+    if (Screen::HasKeyboard != hadKeyboard) ChooseSwapInterval();
     if (SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED) {
         KeepPace();
         return false;
@@ -139,7 +139,7 @@ void Window::EndFrame() {
     KeepPace();
 }
 
-void Window::AwaitMonitor() {
+void Window::ChooseSwapInterval() {
     if (IsBesideHeadset() || !Screen::HasKeyboard)
         SDL_GL_SetSwapInterval(0);
     else if (SDL_GL_SetSwapInterval(-1) != 0)  // a late frame is shown at once, where the driver can do that

@@ -23,8 +23,8 @@ private:
     /// Returns what stands in the way, if anything does.
     std::string Open(const std::string& title);
     void Close();
-    /// Not behind another window: some desktops show a covered one once a second, and the bomb's clock would lag.
-    void AwaitMonitor();
+    /// 0 behind another window: some desktops show a covered one once a second, and the bomb's clock would lag.
+    void ChooseSwapInterval();
     /// Where the driver does not wait for the display, the game would spin as fast as it can.
     void KeepPace();
 
