@@ -91,6 +91,7 @@ bool hasWindowChanged = false;
 
 /// Puts the pointer where it is, which tells SDL.
 void FollowChangedWindow() {
+    hasWindowChanged = false;
     if (const std::optional<PointerPlace> place = AskForPointer())
         SDL_WarpMouseInWindow(SDL_GetMouseFocus(), place->InWindow.x, place->InWindow.y);
 }
@@ -124,14 +125,23 @@ bool BringsWindowBack() {
     return lastFrame < std::exchange(pressesCountFrom, 0);
 }
 
-/// With a press on a pad, Steam also sends the key that its desktop layout has for it, such as Escape for B. That comes
-/// up to so many seconds later, and must not act as well.
+/// With a press on a pad, Steam also sends the key or click that its desktop layout has for it, such as Escape for B.
+/// That comes up to so many seconds later, and must not act as well.
 constexpr double LATEST_ECHO = 0.1;
 double padPressedAt = -LATEST_ECHO;
 
 bool IsEchoOfPad() {
     const double lastFrame = Time::RealNow() - Time::RealDelta();  // the key has come since then
-    return lastFrame < padPressedAt + LATEST_ECHO || SDL_HasEvent(SDL_CONTROLLERBUTTONDOWN);  // SDL lists keys first
+    return lastFrame < padPressedAt + LATEST_ECHO;
+}
+
+/// A worn trigger may rest anywhere, and trembles there.
+void HandleTrigger(const SDL_ControllerAxisEvent& event) {
+    static bool isPulled[SDL_CONTROLLER_AXIS_MAX]{};
+    if (event.axis < SDL_CONTROLLER_AXIS_TRIGGERLEFT) return;
+    if (event.value < SDL_JOYSTICK_AXIS_MAX / 8) isPulled[event.axis] = false;
+    if (event.value > SDL_JOYSTICK_AXIS_MAX / 4 && !std::exchange(isPulled[event.axis], true))
+        padPressedAt = Time::RealNow();
 }
 
 /// As SDL counts them, from 1 on.
@@ -167,7 +177,7 @@ void HandleKey(const SDL_KeyboardEvent& event) {
 void HandleButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button > std::size(MOUSE_BUTTONS)) return;
     MovePointer(event.windowID, event.x, event.y);
-    const bool isDown = event.state == SDL_PRESSED && !BringsWindowBack();
+    const bool isDown = event.state == SDL_PRESSED && !BringsWindowBack() && !IsEchoOfPad();
     Input::FeedButton(MOUSE_BUTTONS[event.button - 1], isDown);
     const Uint32 mask = SDL_BUTTON(event.button);
     heldButtons = isDown ? heldButtons | mask : heldButtons & ~mask;
@@ -216,6 +226,7 @@ void Handle(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: return HandleFinger(event.tfinger);
+        case SDL_CONTROLLERAXISMOTION: return HandleTrigger(event.caxis);
         case SDL_CONTROLLERBUTTONDOWN: padPressedAt = Time::RealNow(); [[fallthrough]];
         default: return SdlGamepad::Handle(event);
     }
@@ -262,9 +273,13 @@ void SdlInput::Pump() {
     StartGamepadsWhenDue();
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, Gamepads::WorkInBackground ? "1" : "0");
-    // A frame later, when `Screen` has taken the window's size.
-    if (std::exchange(hasWindowChanged, false)) FollowChangedWindow();
-    for (SDL_Event event; SDL_PollEvent(&event);) Handle(event);
+    // A frame later, when `Screen` has taken the window's size, and not while the pointer drags the window.
+    if (hasWindowChanged && !SDL_GetGlobalMouseState(nullptr, nullptr)) FollowChangedWindow();
+    SDL_PumpEvents();
+    SDL_Event event;
+    // SDL lists keys and clicks before the press that they echo.
+    while (SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_CONTROLLERAXISMOTION, SDL_CONTROLLERBUTTONUP) > 0) Handle(event);
+    while (SDL_PollEvent(&event)) Handle(event);
     FollowUnseenButtons();
     ShowCursor();
 }

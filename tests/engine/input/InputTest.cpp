@@ -200,6 +200,11 @@ TEST_F(InputTest, TheKeyThatSteamSendsForAPressOnAPadDoesNothing) {
         SDL_JoystickSetVirtualButton(joystick, SDL_CONTROLLER_BUTTON_B, SDL_RELEASED);
         RunFrames(20);
     }
+    SDL_JoystickSetVirtualAxis(joystick, SDL_CONTROLLER_AXIS_TRIGGERLEFT, SDL_JOYSTICK_AXIS_MAX);
+    SDL_Event click{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT, .state = SDL_PRESSED}};
+    SDL_PushEvent(&click);
+    RunFrames();
+    EXPECT_FALSE(Input::WentDown(MouseButton::Right));
     SDL_Quit();
 }
 
