@@ -62,15 +62,13 @@ Window::Window(const std::string& title) {
     // SDL 3 in the place of SDL 2 takes a window's size for pixels, which makes it tiny on a dense display.
     SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
     unsetenv("LIBGL_ALWAYS_INDIRECT");  // guides to X servers on Windows ask for it, and it ends at OpenGL 1.4
-    std::string obstacle = Open(title);
-    if (!obstacle.empty() && !IsBesideHeadset()) {
-        // Old and virtual cards offer less than OpenGL 3.3, and some remote displays nothing. Mesa needs neither.
-        setenv("LIBGL_ALWAYS_SOFTWARE", "1", /*overwrite=*/1);
-        SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
-        const std::string reason = std::exchange(obstacle, Open(title));
-        if (obstacle.empty()) Console::Warning(fmt::format("The processor draws, which may be slow: {}.", reason));
-    }
-    if (!obstacle.empty()) throw std::runtime_error("No window can be opened: " + obstacle);
+    const std::string obstacle = Open(title);
+    if (obstacle.empty()) return;
+    // Old and virtual cards offer less than OpenGL 3.3, and some remote displays nothing. Mesa needs neither.
+    setenv("LIBGL_ALWAYS_SOFTWARE", "1", /*overwrite=*/1);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (IsBesideHeadset() || !Open(title).empty()) throw std::runtime_error("No window can be opened: " + obstacle);
+    Console::Warning(fmt::format("The processor draws, which may be slow: {}.", obstacle));
 }
 
 Window::~Window() {
