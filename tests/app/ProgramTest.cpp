@@ -156,7 +156,7 @@ TEST_F(HeadlessRun, AWindowThatCannotBeDrawnOrIsLostEndsWithALine) {
 TEST_F(HeadlessRun, TheProcessorDrawsWhereTheDisplayHasNoOpenGl) {
     constexpr const char* SCRIPT = R"sh(cd '{0}' && mkfifo number
         Xvfb -noreset -displayfd 3 -extension GLX -screen 0 320x240x24 3>number 2>/dev/null & server=$!
-        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy
+        export DISPLAY=:$(head -n 1 number) SDL_AUDIODRIVER=dummy ASAN_OPTIONS=detect_leaks=0  # the driver leaks
         '{1}/vantorel' --data-dir data --time 99 2>said & game=$!
         while kill -0 $game && [ ! -e data/playerSettings.xml ]; do sleep 0.05; done
         kill $game; wait $game; code=$?; kill $server; exit $code)sh";

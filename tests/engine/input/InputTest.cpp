@@ -15,6 +15,9 @@
 // Its macros would spoil the others.
 #include <SDL_syswm.h>
 
+/// Only the sanitizers have it.
+extern "C" [[gnu::weak]] void __lsan_disable();
+
 using namespace engine;
 using InputTest = GameTest;
 
@@ -210,6 +213,7 @@ TEST_F(InputTest, TheKeyThatSteamSendsForAPressOnAPadDoesNothing) {
 
 TEST_F(InputTest, TheDesktopKeepsItsEffectsBesideTheGame) {
     const XServer xServer;
+    if (__lsan_disable) __lsan_disable();  // drivers leak when a window closes
     Graphics::OpenWindow("Test");
     const auto x = SystemsOwn(SDL_GL_GetCurrentWindow()).info.x11;
     int count = 0;
