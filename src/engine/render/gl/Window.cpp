@@ -54,6 +54,28 @@ bool FillsItsDisplay(SDL_Window* window) {
     return (SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN) || (own.w == display.w && own.h == display.h);
 }
 
+struct Opening {
+    glm::ivec2 Size;
+    Uint32 Flags = 0;
+};
+
+/// A window that fills its desktop in one direction may count as maximised in that one, and then comes back from full
+/// screen at a part of its size. So it leaves room for its frame, or is maximised in both.
+Opening OpeningOnDesktop() {
+    const glm::ivec2 wanted(Screen::Size());
+    SDL_Rect display{}, usable{0, 0, wanted.x, wanted.y};
+    SDL_GetDisplayBounds(0, &display);
+    SDL_GetDisplayUsableBounds(0, &usable);
+    const glm::ivec2 desktop(usable.w, usable.h);
+    const bool fillsOneWay = (wanted.x >= desktop.x) != (wanted.y >= desktop.y);
+    // Without panels, there may be no frames either.
+    if (SDL_RectEquals(&display, &usable) && !fillsOneWay) return {glm::min(wanted, desktop)};
+    const glm::ivec2 room = desktop - FRAME;
+    Opening opening{glm::min(wanted, room)};
+    if (wanted.x > room.x && wanted.y > room.y) opening.Flags = SDL_WINDOW_MAXIMIZED;
+    return opening;
+}
+
 }  // namespace
 
 Window::Window(const std::string& title) {
@@ -92,16 +114,10 @@ std::string Window::Open(const std::string& title) {
     for (const SDL_GLattr part : {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE}) SDL_GL_SetAttribute(part, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
 
-    SDL_Rect desktop{0, 0, Screen::Width(), Screen::Height()};
-    SDL_GetDisplayUsableBounds(0, &desktop);
-    const glm::ivec2 wanted(Screen::Size()), room(desktop.w, desktop.h);
-    // A window that fills its desktop in one direction may count as maximised in that one, and then comes back from
-    // full screen at a part of its size. So it is maximised in both.
-    const bool fits = glm::all(glm::lessThanEqual(wanted + FRAME, room));
-    const glm::ivec2 size = glm::min(wanted, room);
-    window = SDL_CreateWindow(
-        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-        SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (fits ? 0 : SDL_WINDOW_MAXIMIZED));
+    const Opening opening = OpeningOnDesktop();
+    window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, opening.Size.x, opening.Size.y,
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | opening.Flags);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) return fail(fmt::format("there is no driver for OpenGL 3.3 ({})", SDL_GetError()));
     SDL_SetWindowMinimumSize(window, SMALLEST_WIDTH, SMALLEST_HEIGHT);
