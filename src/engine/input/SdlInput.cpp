@@ -114,7 +114,7 @@ void SetPaused(bool paused) {
 }
 
 /// The press that brings the window back does no more than that. Desktops send it shortly before the keyboard, or up to
-/// so many seconds after it.
+/// so many seconds after it; SDL 3.4 does both where the window manager takes longer than the click.
 constexpr double LATEST_RETURNING_PRESS = 0.03;
 /// In real seconds. The keyboard may also come back without a press.
 double pressesCountFrom = 0;
@@ -156,9 +156,7 @@ void HandleWindow(const SDL_WindowEvent& event) {
         case SDL_WINDOWEVENT_SIZE_CHANGED: hasWindowChanged = true; return;
         case SDL_WINDOWEVENT_FOCUS_LOST: pressesCountFrom = std::numeric_limits<double>::infinity(); [[fallthrough]];
         case SDL_WINDOWEVENT_MINIMIZED: return SetPaused(true);
-        case SDL_WINDOWEVENT_FOCUS_GAINED:
-            pressesCountFrom = std::min(pressesCountFrom, Time::RealNow() + LATEST_RETURNING_PRESS);
-            [[fallthrough]];
+        case SDL_WINDOWEVENT_FOCUS_GAINED: pressesCountFrom = Time::RealNow() + LATEST_RETURNING_PRESS; [[fallthrough]];
         case SDL_WINDOWEVENT_RESTORED: return SetPaused(false);
     }
 }

@@ -242,8 +242,9 @@ TEST_F(InputTest, ThePressThatBringsTheWindowBackDoesNoMoreThanThat) {
              std::pair("lost press gained / release", 0),
              {"lost gained / press / release", 0},
              {"lost tap / gained slide / lift", 0},
-             {"lost gained / / / press / release", 1},  // the keyboard has come without a press
-             {"lost tap lift / tap / lift", 1},         // it never comes
+             {"lost press / release gained press release", 0},  // SDL 3.4 tells twice of such a click
+             {"lost gained / / / press / release", 1},          // the keyboard has come without a press
+             {"lost tap lift / tap / lift", 1},                 // it never comes
          }) {
         int presses = 0;
         std::istringstream words(std::string(story) + " / /");
