@@ -9,6 +9,7 @@
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
 #include "engine/localization/Localizer.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -205,8 +206,10 @@ TEST_F(Title, HandsCanBeginAfterAGamepad) {
     Launch();
     ReachTitle();
     BeAReturningPlayer();
+    engine::SimulatedHeadset::Current()->FeedHead({{}, engine::Euler(0, 70, 0)});
     Tap(engine::PadControl::Action1);
     Reach(State::Setup);
+    EXPECT_LT(engine::Angle(engine::Camera::Main()->Owner().Rotation(), engine::NO_ROTATION), 1) << "recentred";
     Scene().FadeOutAndReturnToEngagementScreen({});
     ReachTitle();
     engine::SimulatedHeadset::Current()->FedHand(engine::Side::Right).Set(engine::ControllerButton::Trigger, true);

@@ -31,6 +31,7 @@ TEST_F(WiresTest, OnlyTheManualsWirePassesAndAnyOtherStrikesEvenAfterThat) {
         {1, 2, "blue white yellow yellow black", 3},
         {1, 7, "white blue yellow black black black", 5},
         {2, 3, "red white blue", 0},
+        {2, 12, "yellow black red", 1},
         {2, 1, "black white blue white", 1},
         {2, 2, "blue white yellow yellow black", 2},
         {2, 4, "red yellow black white red red", 5},

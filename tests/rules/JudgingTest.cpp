@@ -95,6 +95,7 @@ TEST(RuleJudging, WiresGoByTheFirstRuleThatHolds) {
         {{blue, blue, white}, "AB3DE2", 1},     {{blue, blue, red}, "AB3DE2", 1},
         {{red, blue, white}, "AB3DE2", 2},      {{red, red, red}, "AB3DE2", 2},
         {{red, blue, red, black}, "AB3DE7", 2}, {{red, blue, red, black}, "AB3DE0", 0},
+        {{red, blue, red, blue}, "AB3DE0", 1},
     };
     const WireRuleSet rules = RulesOf(1).WireRuleSet;
     FakeWires module;
