@@ -1,7 +1,8 @@
 #include "engine/text/ShapedText.h"
 
-#include <fribidi.h>
 #include <hb.h>
+#include <unicode/ubidi.h>
+#include <unicode/unistr.h>
 
 #include <algorithm>
 
@@ -17,19 +18,14 @@ struct Run {
     bool operator==(const Run&) const = default;
 };
 
-std::vector<FriBidiLevel> LevelsOf(std::u32string_view text) {
-    std::vector<FriBidiLevel> levels(text.size(), 0);
-    constexpr char32_t FIRST_RIGHT_TO_LEFT = 0x590;
-    if (std::ranges::all_of(text, [](char32_t code) { return code < FIRST_RIGHT_TO_LEFT; })) return levels;
-
-    const auto* codes = reinterpret_cast<const FriBidiChar*>(text.data());
-    std::vector<FriBidiCharType> types(text.size());
-    std::vector<FriBidiBracketType> brackets(text.size());
-    fribidi_get_bidi_types(codes, text.size(), types.data());
-    fribidi_get_bracket_types(codes, text.size(), types.data(), brackets.data());
-    FriBidiParType direction = FRIBIDI_PAR_ON;
-    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), text.size(), &direction, levels.data()))
-        throw std::bad_alloc();
+std::vector<UBiDiLevel> LevelsOf(std::u32string_view text) {
+    const auto units = icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(text.data()), text.size());
+    const icu::LocalUBiDiPointer paragraph(ubidi_open());
+    UErrorCode status = U_ZERO_ERROR;
+    ubidi_setPara(paragraph.getAlias(), units.getBuffer(), units.length(), UBIDI_DEFAULT_LTR, nullptr, &status);
+    std::vector<UBiDiLevel> levels;
+    for (int unit = 0; unit < units.length(); unit = units.moveIndex32(unit, 1))
+        levels.push_back(ubidi_getLevelAt(paragraph.getAlias(), unit));
     return levels;
 }
 
@@ -61,7 +57,7 @@ std::vector<Run> RunOfEachCharacter(std::u32string_view text, const Font& font, 
     std::vector<const Typeface*> faces;
     while (faces.size() < text.size()) AddFacesOf(FirstWordOf(text.substr(faces.size())), font, locale, faces);
 
-    const std::vector<FriBidiLevel> levels = LevelsOf(text);
+    const std::vector<UBiDiLevel> levels = LevelsOf(text);
     std::vector<Run> runs;
     hb_script_t script = HB_SCRIPT_COMMON;
     for (std::size_t i = 0; i < text.size(); ++i) {

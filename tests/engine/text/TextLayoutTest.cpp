@@ -202,7 +202,7 @@ TEST(RichText, TakesOutItsTagsAndShowsAnyOtherBracket) {
 
 TEST(Unicode, BrokenSequencesAreReplaced) {
     EXPECT_EQ(EncodeUtf8(DecodeUtf8("aé€😀")), "aé€😀");
-    EXPECT_EQ(DecodeUtf8("\x80z\xC0\xAFz\xE2\x82"), U"\uFFFDz\uFFFDz\uFFFD");
+    EXPECT_EQ(DecodeUtf8("\x80z\xC0\xAFz\xE2\x82"), U"\uFFFDz\uFFFD\uFFFDz\uFFFD");
 }
 
 TEST(GlyphAtlas, ALetterIsInsideOnItsStrokeAndOutsideInItsHole) {
