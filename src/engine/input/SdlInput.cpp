@@ -271,8 +271,10 @@ void SdlInput::Pump() {
     StartGamepadsWhenDue();
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, Gamepads::WorkInBackground ? "1" : "0");
-    // A frame later, when `Screen` has taken the window's size, and not while the pointer drags the window.
-    if (hasWindowChanged && !SDL_GetGlobalMouseState(nullptr, nullptr)) FollowChangedWindow();
+    // A frame later, when `Screen` has taken the window's size, and not while the pointer drags the window. Nor while a
+    // gamepad hides it: Xwayland would lock it in there.
+    if (hasWindowChanged && SDL_ShowCursor(SDL_QUERY) && !SDL_GetGlobalMouseState(nullptr, nullptr))
+        FollowChangedWindow();
     SDL_PumpEvents();
     SDL_Event event;
     // SDL lists keys and clicks before the press that they echo.
