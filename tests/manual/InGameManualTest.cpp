@@ -10,6 +10,7 @@
 #include "engine/input/Cursor.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
+#include "engine/localization/Localizer.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
@@ -27,7 +28,9 @@
 #include "manual/viewer/InteractiveManual.h"
 #include "manual/viewer/InteractiveManualGridView.h"
 #include "manual/viewer/InteractiveManualLargePageView.h"
+#include "manual/web/FilePlaceNotice.h"
 #include "manual/web/ManualHoldable.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "manual/web/WebManual.h"
 #include "menus/hud/NonVRHUD.h"
 #include "mods/loading/ModManager.h"
@@ -241,6 +244,15 @@ TEST_F(PageViewerTest, ThePointerShowsWithTheMouseAndGoesWithAPadAndNoEdgeStaysL
         RunFrames(2);
         EXPECT_EQ(engine::Cursor::IsVisible, isPointing);
     }
+}
+
+TEST_F(PageViewerTest, WhereItIsNotPrintedTheBookletTellsThePlaceOfItsWebPage) {
+    AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
+    ReachSetup();
+    engine::Localizer::Sources().front()->Assets.clear();
+    Booklet().ShownViewButton().HandleInteract();
+    EXPECT_FALSE(IsFading());
+    EXPECT_TRUE(engine::World::FindComponent<FilePlaceNotice>());
 }
 
 TEST_F(PageViewerTest, APadThatFallsAsleepOverItGivesThePointerBack) {

@@ -124,6 +124,15 @@ TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
     EXPECT_EQ(engine::ReadFile(copy), "the manual");
 }
 
+TEST_F(SharingTest, WhereTheManualIsNotPrintedTheGameTellsThePlaceOfItsWebPage) {
+    AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
+    RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Could not find PDF manual to share")));
+    ASSERT_TRUE(Notice());
+    EXPECT_THAT(Notice()->Place->Content, testing::HasSubstr(Folder / "resources/Codexa/en/web/"));
+}
+
 TEST_F(SharingTest, TheOpenerGetsThePathAsItIsAndWhereItFailsTheGameTellsThePlace) {
     for (const char* opener : {"", "no-such-program", "false"}) {
         engine::Desktop::Opener = opener;

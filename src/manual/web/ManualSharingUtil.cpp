@@ -106,7 +106,10 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     if (packaged) BringUpToDate(copy, *packaged);
     std::error_code unreadable;
     if (!fs::exists(copy, unreadable)) {
-        if (packaged) FilePlaceNotice::Show(*packaged);
+        if (packaged)
+            FilePlaceNotice::Show(*packaged);
+        else
+            TellWebPage();
         return sharingLog.Error("Could not find PDF manual to share: {0}", copy.string());
     }
 
@@ -115,6 +118,12 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     engine::ShareSheet::Instance().Share({Localization::GetLocalizedString("General/shareManual_EmailSubject"),
                                           Localization::GetLocalizedString("General/shareManual_ShareTitle"), copy},
                                          [copy] { FilePlaceNotice::Show(copy); });
+}
+
+bool ManualSharingUtil::TellWebPage() {
+    const auto page = engine::Resources::Find(GetWebPageFilepath());
+    if (page) FilePlaceNotice::Show(*page);
+    return page.has_value();
 }
 
 void ManualSharingUtil::TellTerminal() {
