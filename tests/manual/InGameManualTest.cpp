@@ -249,7 +249,7 @@ TEST_F(PageViewerTest, ThePointerShowsWithTheMouseAndGoesWithAPadAndNoEdgeStaysL
 TEST_F(PageViewerTest, WhereItIsNotPrintedTheBookletTellsThePlaceOfItsWebPage) {
     AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
     ReachSetup();
-    engine::Localizer::Sources().front()->Assets.clear();
+    engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
     Booklet().ShownViewButton().HandleInteract();
     EXPECT_FALSE(IsFading());
     EXPECT_TRUE(engine::World::FindComponent<FilePlaceNotice>());

@@ -8,6 +8,7 @@
 #include "engine/data/Resources.h"
 #include "engine/desktop/Desktop.h"
 #include "engine/desktop/ShareSheet.h"
+#include "engine/localization/Localizer.h"
 #include "engine/render/Screen.h"
 #include "engine/ui/Label.h"
 #include "manual/web/FilePlaceNotice.h"
@@ -127,6 +128,7 @@ TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
 TEST_F(SharingTest, WhereTheManualIsNotPrintedTheGameTellsThePlaceOfItsWebPage) {
     AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
     RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
+    engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
     ManualSharingUtil::CallNativeShareForManualPDF();
     EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Could not find PDF manual to share")));
     ASSERT_TRUE(Notice());

@@ -6,6 +6,7 @@
 #include "input/QvInputManager.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "manual/viewer/InteractiveManual.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/animation/MenuAnimationHelper.h"
 #include "platform/AbstractPlatformUtil.h"
 
@@ -63,6 +64,7 @@ void SecondScreenInteractiveManual::OnStep() {
         else
             ChangeState(WaitingForSecondScreenInput);
     } else if (currentState == WaitingForSecondScreenInput && HasExpertPressed()) {
+        if (ManualSharingUtil::TellWebPageUnlessPrinted()) return;
         ChangeState(SecondScreenInputAcquired);
         InteractiveManual->ShowGridView();
     } else if (currentState == SecondScreenInputAcquired && !HasExpertPad()) {

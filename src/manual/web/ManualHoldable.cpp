@@ -34,8 +34,7 @@ void ManualHoldable::OnCreated() {
     for (Selectable* button : node.Children) button->Parent = &node;
 
     ShownViewButton().OnInteract.Add(this, [this] {
-        const bool hasPages = engine::Localizer::FindTexture("Manual/texture_page1").has_value();
-        if (!hasPages && ManualSharingUtil::TellWebPage()) return false;
+        if (ManualSharingUtil::TellWebPageUnlessPrinted()) return false;
         if (SceneManager::Instance->SetupState->EnterInGameManual())
             engine::Audio::PlayAt("pageturnbinder", Owner().Position());
         return false;

@@ -109,7 +109,7 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
         if (packaged)
             FilePlaceNotice::Show(*packaged);
         else
-            TellWebPage();
+            TellWebPageUnlessPrinted();
         return sharingLog.Error("Could not find PDF manual to share: {0}", copy.string());
     }
 
@@ -120,10 +120,12 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
                                          [copy] { FilePlaceNotice::Show(copy); });
 }
 
-bool ManualSharingUtil::TellWebPage() {
+bool ManualSharingUtil::TellWebPageUnlessPrinted() {
+    Localization::UpdateManualTextureAssets();
     const auto page = engine::Resources::Find(GetWebPageFilepath());
-    if (page) FilePlaceNotice::Show(*page);
-    return page.has_value();
+    if (!page || engine::Localizer::FindTexture("Manual/texture_page1")) return false;
+    FilePlaceNotice::Show(*page);
+    return true;
 }
 
 void ManualSharingUtil::TellTerminal() {

@@ -15,8 +15,9 @@ public:
     /// What is shared is a copy among the player's files, made anew when the game has another one. Where nothing takes
     /// it, a notice tells its place.
     static void CallNativeShareForManualPDF();
-    /// For where the manual could not be printed, which its web page doesn't need. Says whether there is one.
-    static bool TellWebPage();
+    /// Where the manual's pages are missing, since they could not be printed, a notice tells the place of its web page.
+    /// Says whether it does.
+    static bool TellWebPageUnlessPrinted();
     /// Prints the address of the current language's web page, if there is one and it is not the one printed last.
     static void TellTerminal();
 

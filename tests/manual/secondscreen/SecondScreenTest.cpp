@@ -1,6 +1,7 @@
 #include "core/interaction/SelectableManager.h"
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Input.h"
+#include "engine/localization/Localizer.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Label.h"
 #include "flow/rooms/GameplayRoom.h"
@@ -9,6 +10,8 @@
 #include "manual/secondscreen/SecondScreenInteractiveManual.h"
 #include "manual/secondscreen/SecondScreenManager.h"
 #include "manual/viewer/InteractiveManual.h"
+#include "manual/web/FilePlaceNotice.h"
+#include "manual/web/ManualSharingUtil.h"
 #include "menus/tournaments/MirrorOverlayScoreboard.h"
 #include "menus/widgets/PulseChildOpacity.h"
 #include "platform/DesktopVRPlatformUtil.h"
@@ -79,6 +82,20 @@ TEST_F(SecondScreen, EnterOpensTheManualWithTheKeyboardsWords) {
     for (const bool isDown : {true, false}) engine::Input::FeedKey(engine::Key::Return, isDown);
     RunFrames(5);
     EXPECT_EQ(Manual().InteractiveManual->DeviceInUse(), ManualDevice::Keyboard);
+}
+
+TEST_F(SecondScreen, WhereTheManualIsNotPrintedEnterTellsThePlaceOfItsWebPageAgainAndAgain) {
+    WatchMonitor("oculus");
+    AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
+    engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
+    for (int press = 0; press < 2; ++press) {
+        for (const bool isDown : {true, false}) engine::Input::FeedKey(engine::Key::Return, isDown);
+        RunFrames(3);
+        const auto* notice = engine::World::FindComponent<FilePlaceNotice>();
+        ASSERT_TRUE(notice);
+        engine::Destroy(&notice->Owner());
+    }
+    EXPECT_FALSE(Manual().InteractiveManual->Owner().IsActiveSelf());
 }
 
 TEST_F(SecondScreen, TheExpertsEscapeAndPadLeaveTheDefuserAlone) {
