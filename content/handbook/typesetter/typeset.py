@@ -18,6 +18,7 @@ gc.disable()  # what is made here lives until the end, and looking through it to
 os.environ["FONTCONFIG_FILE"] = str(Path(__file__).resolve().with_name("no-system-fonts.conf"))
 ctypes.util.find_library = lambda name: None  # runs a compiler for each name that a library has on other systems
 warnings.filterwarnings("ignore", "No fonts configured")
+sys.path.sort(key=lambda folder: "local/lib/python" in folder)  # where pip puts what may not fit Debian's WeasyPrint
 
 from cssselect2 import ElementWrapper
 from weasyprint import CSS, HTML
