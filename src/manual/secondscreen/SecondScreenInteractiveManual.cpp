@@ -64,9 +64,8 @@ void SecondScreenInteractiveManual::OnStep() {
         else
             ChangeState(WaitingForSecondScreenInput);
     } else if (currentState == WaitingForSecondScreenInput && HasExpertPressed()) {
-        if (ManualSharingUtil::TellWebPageUnlessPrinted()) return;
         ChangeState(SecondScreenInputAcquired);
-        InteractiveManual->ShowGridView();
+        if (currentState == SecondScreenInputAcquired) InteractiveManual->ShowGridView();
     } else if (currentState == SecondScreenInputAcquired && !HasExpertPad()) {
         ClaimPad();  // the keyboard opened the manual, or the pad has gone
     }
@@ -106,6 +105,8 @@ void SecondScreenInteractiveManual::ChangeState(StateEnum newState) {
         newState = WaitingForSecondScreenInput;
         secondManualLog.Debug("No need to wait for primary input on PS4 - skipping to {0}", engine::NameOf(newState));
     }
+    if (newState == SecondScreenInputAcquired && ManualSharingUtil::TellWebPageUnlessPrinted())
+        newState = WaitingForSecondScreenInput;
     currentState = newState;
     InteractiveManual->Owner().SetActive(newState == SecondScreenInputAcquired);
     Logo->SetActive(newState != SecondScreenInputAcquired);

@@ -34,8 +34,7 @@ void ManualHoldable::OnCreated() {
     for (Selectable* button : node.Children) button->Parent = &node;
 
     ShownViewButton().OnInteract.Add(this, [this] {
-        if (ManualSharingUtil::TellWebPageUnlessPrinted()) return false;
-        if (SceneManager::Instance->SetupState->EnterInGameManual())
+        if (ManualSharingUtil::TellWebPageUnlessPrinted() || SceneManager::Instance->SetupState->EnterInGameManual())
             engine::Audio::PlayAt("pageturnbinder", Owner().Position());
         return false;
     });
