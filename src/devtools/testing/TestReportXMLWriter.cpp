@@ -1,6 +1,7 @@
 #include "devtools/testing/TestReportXMLWriter.h"
 
 #include <fmt/format.h>
+#include <unicode/utf8.h>
 
 #include <fstream>
 #include <pugixml.hpp>
@@ -13,29 +14,14 @@ namespace {
 
 using Result = TestReport::ResultEnum;
 
-/// The bytes of the first character, if it is good UTF-8 and one that XML allows; else 0.
-std::size_t AllowedLength(std::string_view text) {
-    const auto first = static_cast<unsigned char>(text[0]);
-    const auto length = static_cast<std::size_t>(std::countl_one(first));
-    if (length == 0) return first >= ' ' || first == '\t' || first == '\n' || first == '\r';
-    if (length == 1 || length > 4 || length > text.size()) return 0;
-
-    char32_t code = first & 0x7fu >> length;
-    for (const char next : text.substr(1, length - 1)) {
-        if ((next & 0xc0) != 0x80) return 0;
-        code = code << 6 | (next & 0x3f);
-    }
-    constexpr char32_t LEAST[] = {0, 0, 0x80, 0x800, 0x10000};
-    const bool isForbidden = (code >= 0xd800 && code <= 0xdfff) || code == 0xfffe || code == 0xffff || code > 0x10ffff;
-    return code < LEAST[length] || isForbidden ? 0 : length;
-}
-
+/// Leaves out what is not good UTF-8, or not a character that XML allows.
 std::string WithoutForbidden(std::string_view text) {
     std::string allowed;
-    while (!text.empty()) {
-        const std::size_t length = AllowedLength(text);
-        allowed += text.substr(0, length);
-        text.remove_prefix(std::max<std::size_t>(length, 1));
+    for (std::size_t start = 0, next = 0; start < text.size(); start = next) {
+        UChar32 code = 0;
+        U8_NEXT(text, next, text.size(), code);
+        const bool isBlank = code == '\t' || code == '\n' || code == '\r';
+        if (isBlank || (code >= ' ' && code != 0xfffe && code != 0xffff)) allowed += text.substr(start, next - start);
     }
     return allowed;
 }

@@ -5,7 +5,7 @@
 
 namespace engine {
 
-/// The code points of a UTF-8 text; each broken sequence becomes U+FFFD.
+/// The code points of a UTF-8 text, with U+FFFD for what is broken.
 std::u32string DecodeUtf8(std::string_view text);
 std::string EncodeUtf8(std::u32string_view codePoints);
 /// A control character, a mark of direction or the like, for which nothing is drawn.
