@@ -38,3 +38,5 @@ foreach(language IN LISTS MANUAL_LANGUAGES)
     list(APPEND MANUAL_STAMPS ${stamp})
 endforeach()
 add_custom_target(manual DEPENDS ${MANUAL_STAMPS})
+# For where they can't be typeset.
+add_custom_target(web-manual COMMAND vantorel-manual --out packaged --web COMMENT "Writing the manual's web pages")

@@ -252,14 +252,20 @@ TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAga
     auto& terms = engine::Localizer::Sources().at(0)->Terms;
     terms["Controls/defused"].Translations["en"] = "Another word of a menu";
     EXPECT_NO_THROW(ManualBuilder(root).BuildLanguage("en"));
-    const std::filesystem::path records = root / "typeset", kept = Folder / "kept";
-    copy(records, kept);
-    engine::WriteFile(records / "en-pictures.txt", "another edition's");
+    const std::filesystem::path kept = Folder / "kept";
+    copy(root, kept, std::filesystem::copy_options::recursive);
+    engine::WriteFile(root / "typeset/en-pictures.txt", "another edition's");
     EXPECT_ANY_THROW(ManualBuilder(root).BuildLanguage("en"));
-    copy(kept, records, std::filesystem::copy_options::overwrite_existing);
+    remove_all(root);
+    rename(kept, root);
     terms["MorseComponent/label_send"].Translations["en"] = "GO";
     EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
                 ThrowsMessage<std::exception>(HasSubstr("python3 failed")));
+
+    EXPECT_FALSE(std::filesystem::exists(pdf)) << "outdated";
+    EXPECT_FALSE(exists(root / "Manual/en"));
+    EXPECT_EQ(RunProgram("vantorel-manual --out '" + root.string() + "' --web").ExitCode, 0);
+    EXPECT_TRUE(exists(root / "Codexa/ar/web/index.html"));
 }
 
 TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {

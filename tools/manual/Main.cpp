@@ -18,6 +18,7 @@ constexpr const char* USAGE = R"(Makes the bomb defusal manual from the game's o
 
   vantorel-manual --out FOLDER   write the web page, PDF and page pictures of every language below the folder
       [--language CODE]          of this language only; either way, what would come out the same is left as it is
+      [--web]                    only the web pages; a PDF and page pictures that differ from them go
   vantorel-manual --rules SEED   print a summary of a seed's rules as JSON
   vantorel-manual --export SEED  print a seed's rule sets and the manual's records of them as JSON
 )";
@@ -35,6 +36,12 @@ int Run(const std::vector<std::string>& arguments) {
     }
     if (arguments.size() == 4 && arguments[0] == "--out" && arguments[2] == "--language") {
         game::ManualBuilder(arguments[1]).BuildLanguage(arguments[3]);
+        return 0;
+    }
+    if (arguments.size() == 3 && arguments[0] == "--out" && arguments[2] == "--web") {
+        game::ManualBuilder builder(arguments[1]);
+        builder.IsPrinting = false;
+        builder.BuildAll();
         return 0;
     }
     const std::string option = arguments.size() == 2 ? arguments[0] : "";

@@ -92,8 +92,13 @@ void ManualBuilder::Build(const BombRules& rules) const {
     const std::string fingerprint = FingerprintOf(web);
     const bool isPictured = fs::exists(pictures) && engine::ReadFile(pictureRecord) == fingerprint;
     const bool isWhole = fs::exists(pdf) && (!edition.IsValid || isPictured);
-    if (!isWhole || engine::ReadFile(record) != fingerprint) {
-        fs::remove(record);  // what fails halfway is typeset again
+    const bool isOutdated = !isWhole || engine::ReadFile(record) != fingerprint;
+    if (isOutdated) {  // what fails halfway is typeset again, and no earlier print passes for it
+        fs::remove(record);
+        fs::remove(pdf);
+        if (edition.IsValid) fs::remove_all(pictures);
+    }
+    if (isOutdated && IsPrinting) {
         Print(web / PAGE, pdf);
         if (edition.IsValid) {
             PagePictures::Take(pdf, pageCount, pictures);

@@ -12,6 +12,9 @@ class ManualBuilder {
 public:
     explicit ManualBuilder(std::filesystem::path root) : root(std::filesystem::absolute(root)) {}
 
+    /// If not, only web pages are written, and the prints that differ from them go.
+    bool IsPrinting = true;
+
     /// Every edition of every language. The game's language ends up changed.
     void BuildAll() const;
     /// The editions of one language, if the game offers it. Throws when there are none.
