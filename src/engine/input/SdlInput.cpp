@@ -8,7 +8,7 @@
 #include <optional>
 
 #include "engine/Application.h"
-#include "engine/headset/Headset.h"
+#include "engine/headset/SimulatedHeadset.h"
 #include "engine/input/Cursor.h"
 #include "engine/input/Gamepads.h"
 #include "engine/input/Input.h"
@@ -100,6 +100,7 @@ void ToggleFullScreen(SDL_Window* window) {
     if (!window) return;
     const std::optional<PointerPlace> pointer = AskForPointer();
     const bool isFullScreen = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN;
+    SDL_ShowCursor(SDL_ENABLE);  // else Xwayland would lock the pointer in as SDL moves it; `Pump` hides it again
     if (SDL_SetWindowFullscreen(window, isFullScreen ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP) != 0)
         Console::Warning(fmt::format("The window cannot change to or from full screen: {}", SDL_GetError()));
     // SDL has taken the pointer along with the window. On Wayland, only the X server believes that.
@@ -272,9 +273,9 @@ void SdlInput::Pump() {
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // else it may keep the press that `BringsWindowBack` awaits
     SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, Gamepads::WorkInBackground ? "1" : "0");
     // A frame later, when `Screen` has taken the window's size, and not while the pointer drags the window. Nor while a
-    // gamepad hides it: Xwayland would lock it in there.
-    if (hasWindowChanged && SDL_ShowCursor(SDL_QUERY) && !SDL_GetGlobalMouseState(nullptr, nullptr))
-        FollowChangedWindow();
+    // gamepad hides it: Xwayland would lock it in there. A simulated headset hides it too, but follows it.
+    const bool isInUse = SDL_ShowCursor(SDL_QUERY) || SimulatedHeadset::Current();
+    if (hasWindowChanged && isInUse && !SDL_GetGlobalMouseState(nullptr, nullptr)) FollowChangedWindow();
     SDL_PumpEvents();
     SDL_Event event;
     // SDL lists keys and clicks before the press that they echo.
