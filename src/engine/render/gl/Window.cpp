@@ -170,8 +170,9 @@ void Window::KeepPace() {
     if (IsBesideHeadset()) return;
     SDL_DisplayMode mode{};
     SDL_GetDesktopDisplayMode(SDL_GetWindowDisplayIndex(window), &mode);
-    // With the keyboard a little short of a whole frame, so that it never makes a driver that does wait miss its turn.
-    const int share = Screen::HasKeyboard ? 900'000 : 1'000'000;
+    // A little short of a whole frame, so that it never makes a driver that does wait miss its turn. Without the
+    // keyboard hardly any waits, and each frame that comes early brings the next jump nearer.
+    const int share = Screen::HasKeyboard ? 900'000 : 990'000;
     const std::chrono::microseconds shortest(share / std::max(mode.refresh_rate, USUAL_REFRESH_RATE));
     std::this_thread::sleep_until(lastFrame + shortest);
     lastFrame = std::chrono::steady_clock::now();
