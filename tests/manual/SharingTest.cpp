@@ -129,8 +129,10 @@ TEST_F(SharingTest, WhereTheManualIsNotPrintedTheGameTellsThePlaceOfItsWebPage) 
     AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
     RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
     engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
+    engine::WriteFile(engine::Application::PersistentDataPath / ManualSharingUtil::GetCodexaFolder() /
+                          ManualSharingUtil::GetManualFilepath(),
+                      "an earlier print");
     ManualSharingUtil::CallNativeShareForManualPDF();
-    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Could not find PDF manual to share")));
     ASSERT_TRUE(Notice());
     EXPECT_THAT(Notice()->Place->Content, testing::HasSubstr(Folder / "resources/Codexa/en/web/"));
 }

@@ -93,12 +93,13 @@ void ManualBuilder::Build(const BombRules& rules) const {
     const bool isPictured = fs::exists(pictures) && engine::ReadFile(pictureRecord) == fingerprint;
     const bool isWhole = fs::exists(pdf) && (!edition.IsValid || isPictured);
     const bool isOutdated = !isWhole || engine::ReadFile(record) != fingerprint;
-    if (isOutdated) {  // what fails halfway is typeset again, and no earlier print passes for it
-        fs::remove(record);
+    if (isOutdated) fs::remove(record);  // what fails halfway is typeset again
+    if (isOutdated && !IsPrinting) {     // and no earlier print passes for it
         fs::remove(pdf);
         if (edition.IsValid) fs::remove_all(pictures);
-    }
-    if (isOutdated && IsPrinting) {
+        // With its stamp, the build would count it done.
+        fs::remove(root / FINGERPRINT_FOLDER / (edition.LanguageCode + ".stamp"));
+    } else if (isOutdated) {
         Print(web / PAGE, pdf);
         if (edition.IsValid) {
             PagePictures::Take(pdf, pageCount, pictures);

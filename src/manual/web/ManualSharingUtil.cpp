@@ -103,13 +103,11 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     const std::string name = GetCodexaFolder() + GetManualFilepath();
     const fs::path copy = fs::absolute(engine::Application::PersistentDataPath / name);
     const auto packaged = engine::Resources::Find(name);
+    if (!packaged && TellWebPageUnlessPrinted()) return;
     if (packaged) BringUpToDate(copy, *packaged);
     std::error_code unreadable;
     if (!fs::exists(copy, unreadable)) {
-        if (packaged)
-            FilePlaceNotice::Show(*packaged);
-        else
-            TellWebPageUnlessPrinted();
+        if (packaged) FilePlaceNotice::Show(*packaged);
         return sharingLog.Error("Could not find PDF manual to share: {0}", copy.string());
     }
 
