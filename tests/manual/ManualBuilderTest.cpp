@@ -225,6 +225,7 @@ TEST_F(ManualBuilderTest, TheTellingWordsAreBoldInEveryScript) {
 
 TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAgainOnlyAfterAChange) {
     const std::filesystem::path root = Folder / "a folder; $(odd)";
+    for (const char* setting : {"PYTHONSAFEPATH", "PYTHONOPTIMIZE"}) setenv(setting, "2", true);  // as some profiles do
     const ProgramResult result = RunProgram("vantorel-manual --out '" + root.string() + "' --language en");
     ASSERT_EQ(result.ExitCode, 0) << result.Output;
     EXPECT_EQ(result.Output, "");

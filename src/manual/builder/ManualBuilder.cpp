@@ -126,9 +126,11 @@ int ManualBuilder::WriteWebPage(const BombRules& rules, const fs::path& folder) 
 void ManualBuilder::Print(const fs::path& page, const fs::path& pdf) {
     fs::create_directories(pdf.parent_path());
     const fs::path script = Resources::Find(TYPESETTER + "/typeset.py").value();
-    // Memory in large pages saves a tenth of the time.
-    ExternalProgram({PYTHON, "-B", script, page, pdf}, {"PYTHONMALLOC=malloc", "GLIBC_TUNABLES=glibc.malloc.hugetlb=1"})
-        .Finish();
+    // Memory in large pages saves a tenth of the time. What a profile sets in the last two would keep the script from
+    // its own modules, and WeasyPrint from texts in its code.
+    const std::vector<std::string> variables{"PYTHONMALLOC=malloc", "GLIBC_TUNABLES=glibc.malloc.hugetlb=1",
+                                             "PYTHONSAFEPATH=", "PYTHONOPTIMIZE="};
+    ExternalProgram({PYTHON, "-B", script, page, pdf}, variables).Finish();
 }
 
 }  // namespace game
