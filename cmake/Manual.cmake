@@ -20,7 +20,9 @@ string(JSON count LENGTH "${editions}")
 math(EXPR last "${count} - 1")
 foreach(index RANGE ${last})
     string(JSON language GET "${editions}" ${index} LanguageCode)
+    string(JSON version GET "${editions}" ${index} ManualVersion)
     list(APPEND MANUAL_LANGUAGES ${language})
+    list(APPEND PRINTS_${language} packaged/Codexa/${language}/print/Vantorel-BombDefusalManual-v${version}.pdf)
 endforeach()
 list(REMOVE_DUPLICATES MANUAL_LANGUAGES)
 if(NOT VANTOREL_MANUALS STREQUAL all)
@@ -34,6 +36,7 @@ foreach(language IN LISTS MANUAL_LANGUAGES)
         COMMAND vantorel-manual --out packaged --language ${language}
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
         DEPENDS ${MANUAL_INPUTS} ${words}
+        BYPRODUCTS packaged/Codexa/${language}/web/index.html ${PRINTS_${language}}  # what is moved away comes anew
         COMMENT "Bringing the manual up to date: ${language}")
     list(APPEND MANUAL_STAMPS ${stamp})
 endforeach()

@@ -263,12 +263,10 @@ TEST_F(ManualBuilderTest, TheProgramWritesLetterPagesWhereTheGameFindsThemAndAga
     EXPECT_THAT([&] { ManualBuilder(root).BuildLanguage("en"); },
                 ThrowsMessage<std::exception>(HasSubstr("python3 failed")));
 
-    engine::WriteFile(root / "typeset/en.stamp", "");
     EXPECT_EQ(RunProgram("vantorel-manual --out '" + root.string() + "' --web").ExitCode, 0);
     EXPECT_TRUE(exists(root / "Codexa/ar/web/index.html"));
-    for (const std::filesystem::path& outdated :
-         {std::filesystem::path(pdf), root / "Manual/en", root / "typeset/en.stamp"})
-        EXPECT_FALSE(exists(outdated)) << outdated;
+    EXPECT_FALSE(exists(std::filesystem::path(pdf)));
+    EXPECT_FALSE(exists(root / "Manual/en"));
 }
 
 TEST_F(ManualBuilderTest, AFullPageIsSetSmallerWithAllItsRowsOrRefused) {

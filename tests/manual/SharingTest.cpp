@@ -128,7 +128,6 @@ TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
 TEST_F(SharingTest, WhereTheManualIsNotPrintedTheGameTellsThePlaceOfItsWebPage) {
     AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
     RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
-    engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
     engine::WriteFile(engine::Application::PersistentDataPath / ManualSharingUtil::GetCodexaFolder() /
                           ManualSharingUtil::GetManualFilepath(),
                       "an earlier print");

@@ -97,8 +97,6 @@ void ManualBuilder::Build(const BombRules& rules) const {
     if (isOutdated && !IsPrinting) {     // and no earlier print passes for it
         fs::remove(pdf);
         if (edition.IsValid) fs::remove_all(pictures);
-        // With its stamp, the build would count it done.
-        fs::remove(root / FINGERPRINT_FOLDER / (edition.LanguageCode + ".stamp"));
     } else if (isOutdated) {
         Print(web / PAGE, pdf);
         if (edition.IsValid) {

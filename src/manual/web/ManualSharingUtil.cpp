@@ -103,7 +103,10 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     const std::string name = GetCodexaFolder() + GetManualFilepath();
     const fs::path copy = fs::absolute(engine::Application::PersistentDataPath / name);
     const auto packaged = engine::Resources::Find(name);
-    if (!packaged && TellWebPageUnlessPrinted()) return;
+    if (const auto page = engine::Resources::Find(GetWebPageFilepath()); !packaged && page) {
+        FilePlaceNotice::Show(*page);  // the print failed, or was moved away
+        return;
+    }
     if (packaged) BringUpToDate(copy, *packaged);
     std::error_code unreadable;
     if (!fs::exists(copy, unreadable)) {
