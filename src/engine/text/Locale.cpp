@@ -104,17 +104,18 @@ std::string Locale::PluralFormOf(double count) const {
 
 std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
     const auto units = icu::UnicodeString::fromUTF32(reinterpret_cast<const UChar32*>(text.data()), text.size());
-    icu::BreakIterator& breaker = ToolFor(code, MakeLineBreaker);
+    // The phrases' dictionary has the Chinese words too, but ICU opens it for Japanese only.
+    icu::BreakIterator& breaker = ToolFor(Is("zh") ? "ja" : code, MakeLineBreaker);
     breaker.setText(units);
 
     std::vector<bool> starts(text.size());
     int unit = 0, nextBreak = breaker.next();
     for (std::size_t i = 0; i < text.size(); ++i, unit = units.moveIndex32(unit, 1)) {
         if (unit != nextBreak) continue;
-        // Korean has spaces, and short texts read better when they break only there.
+        // Korean has spaces, and short texts read better when they break only there. No last letter is left alone.
         const auto isBetween = [&](auto isOfKind) { return isOfKind(text[i - 1]) && isOfKind(text[i]); };
-        starts[i] =
-            !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) && !EndsInThaiPrefix(text.substr(0, i));
+        starts[i] = !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) &&
+                    !EndsInThaiPrefix(text.substr(0, i)) && std::ranges::any_of(text.substr(i + 1), u_isalnum);
         nextBreak = breaker.next();
     }
     return starts;
