@@ -206,6 +206,11 @@ TEST_F(ManualBuilderTest, AnotherLanguageGetsItsOwnWordsAsTextAndNoEnglishRule) 
     EXPECT_THAT([&] { WebPage(2, "yi"); }, ThrowsMessage<std::exception>(HasSubstr("no glyph for \"ཀ\"")));
 }
 
+TEST_F(ManualBuilderTest, WordsThatSoundAlikeStandTogetherInJapaneseToo) {
+    engine::Localizer::SetLanguage("ja", false);
+    EXPECT_THAT(Words(Chapter(WebPage(1, "ja"), "WhosOnFirst")), HasSubstr(" はし 橋 箸 端 "));
+}
+
 TEST_F(ManualBuilderTest, TheTellingWordsAreBoldInEveryScript) {
     const std::array<const char*, 3> CASES[] = {
         {"no nothing, the last digit", "no|last|last digit", "[no] nothing, the [last digit]"},

@@ -55,9 +55,12 @@ std::string Capitals(std::u32string letters) {
     return engine::EncodeUtf8(RuleLanguage::ToUpper(std::move(letters)));
 }
 
-Json SortedByWord(Json rows) {
-    std::ranges::sort(rows.get_ref<Json::array_t&>(), {}, [](const Json& row) {
-        return engine::Locale::Current().SortKey(row["Word"].get<std::string>());
+/// In the order of the language's dictionaries, but the words that `order` lists come first, as they stand there.
+Json SortedByWord(Json rows, const std::string& order = "") {
+    const std::string places = "||" + order + "|";  // a display can also be empty
+    std::ranges::sort(rows.get_ref<Json::array_t&>(), {}, [&](const Json& row) {
+        const auto word = row["Word"].get<std::string>();
+        return std::pair(places.find("|" + word + "|"), engine::Locale::Current().SortKey(word));
     });
     return rows;
 }
@@ -169,7 +172,9 @@ Json WhosOnFirst(const LocalizedWhosOnFirstRuleSet& record) {
         for (auto word = precedence.begin(); word != last; ++word) before.push_back(small(*word));
         lists.push_back({{"Word", record.EnglishStrings.at(term)}, {"Before", before}, {"Last", small(*last)}});
     }
-    return {{"Displays", SortedByWord(displays)}, {"Lists", SortedByWord(lists)}};
+    // The expert hears the words, and some dictionaries tear apart what sounds alike.
+    const std::string order = Word("Manual/whosonfirst.order");
+    return {{"Displays", SortedByWord(displays, order)}, {"Lists", SortedByWord(lists, order)}};
 }
 
 Json Memory(const ManualMemoryRuleSet& record, const ManualMetaData& edition) {

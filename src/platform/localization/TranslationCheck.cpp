@@ -132,9 +132,9 @@ public:
 
     void CheckAgainst(const Translations& english, const Sentences& sentences) {
         for (const auto& [term, original] : english) {
-            // A picture's name is the same in all languages.
-            if (term.find("/texture_") != term.npos) continue;
-            if (!Demand(term, original.File, /*mayBeEmpty=*/original.Text.empty())) continue;
+            // A picture's name is the same in all languages, and not all need what English leaves empty.
+            if (term.find("/texture_") != term.npos || original.Text.empty()) continue;
+            if (!Demand(term, original.File)) continue;
             const Pieces wanted = MarkupOf(original.Text), given = MarkupOf(translations.at(term).Text);
             if (given != wanted)
                 Fail(term, fmt::format("has the parameters and tags [{0}], but the English has [{1}]",
@@ -151,8 +151,8 @@ public:
 
 private:
     /// The file is the one where it belongs.
-    bool Demand(const std::string& term, const std::string& file, bool mayBeEmpty = false) {
-        const bool isThere = translations.contains(term) && (mayBeEmpty || !translations.at(term).Text.empty());
+    bool Demand(const std::string& term, const std::string& file) {
+        const bool isThere = translations.contains(term) && !translations.at(term).Text.empty();
         if (!isThere) faults.Add(locale.Code(), file, term + ": the term is missing");
         return isThere;
     }
