@@ -60,7 +60,7 @@ TEST_F(ResultPages, ABestTimeIsStarredAndASlowerOneIsNot) {
     DefuseAfter(10.5f);
     EXPECT_FALSE(QvInputManager::Instance->GetCurrentSelectable()) << "a last press on the bomb must not count";
     EXPECT_THAT(Words(), Not(Contains("DEFUSED")));
-    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Day One", "5:00", "3 modules", "3 strikes", "DEFUSED",
+    EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Day One", "5:00", "3 modules", "Strike 3: out", "DEFUSED",
                                                 "Time remaining:", "04:49*", "* New best time!"}));
     RunSeconds(1);
 

@@ -52,7 +52,7 @@ TEST_F(Whiteboard, FillsInGoesToTheTieBreakerAndNamesTheWinner) {
     rules.MissionIDs = {"firsttime", "onestepup"};
     Tournament& tournament = Hold();
     EXPECT_EQ(Board().NextRoundText->Content, "Next up: Team A");
-    EXPECT_THAT(WordsOn(Page()), testing::IsSupersetOf({"Round 1", "Day One", "5:00", "3 modules", "3 strikes"}));
+    EXPECT_THAT(WordsOn(Page()), testing::IsSupersetOf({"Round 1", "Day One", "5:00", "3 modules", "Strike 3: out"}));
 
     Score(tournament, 83.6f);
     Score(tournament, 0, GameResultEnum::ExplodedDueToStrikes);
