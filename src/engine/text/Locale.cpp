@@ -62,10 +62,11 @@ bool IsKanjiOrKatakana(char32_t character) {
            (uscript_hasScript(character, USCRIPT_HAN) || uscript_hasScript(character, USCRIPT_KATAKANA));
 }
 
-/// Thai makes nouns with these, and its dictionary takes them for words of their own.
-bool EndsInThaiPrefix(std::u32string_view text) {
-    return std::ranges::any_of(std::array{U"ผู้", U"นัก", U"การ", U"ความ", U"ห้อง"},
-                               [&](const char32_t* prefix) { return text.ends_with(prefix); });
+/// Where the dictionaries end a word too soon: after what Thai makes nouns with, and inside the Chinese words for a
+/// module, a drum, a vent and contents.
+bool EndsInsideWord(std::u32string_view text) {
+    return std::ranges::any_of(std::array{U"ผู้", U"นัก", U"การ", U"ความ", U"ห้อง", U"模", U"轉", U"洩", U"洩壓", U"內容"},
+                               [&](const char32_t* beginning) { return text.ends_with(beginning); });
 }
 
 }  // namespace
@@ -112,11 +113,18 @@ std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
     int unit = 0, nextBreak = breaker.next();
     for (std::size_t i = 0; i < text.size(); ++i, unit = units.moveIndex32(unit, 1)) {
         if (unit != nextBreak) continue;
-        // Korean has spaces, and short texts read better when they break only there. No last letter is left alone.
+        // Korean has spaces, and short texts read better when they break only there.
         const auto isBetween = [&](auto isOfKind) { return isOfKind(text[i - 1]) && isOfKind(text[i]); };
-        starts[i] = !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) &&
-                    !EndsInThaiPrefix(text.substr(0, i)) && std::ranges::any_of(text.substr(i + 1), u_isalnum);
+        starts[i] =
+            !isBetween(IsHangul) && !(Is("ja") && isBetween(IsKanjiOrKatakana)) && !EndsInsideWord(text.substr(0, i));
         nextBreak = breaker.next();
+    }
+
+    // No paragraph leaves its last letter alone.
+    int lettersAfter = 0;
+    for (std::size_t i = text.size(); i-- > 0;) {
+        lettersAfter = text[i] == '\n' ? 0 : lettersAfter + u_isalnum(text[i]);
+        if (lettersAfter < 2) starts[i] = false;
     }
     return starts;
 }

@@ -7,13 +7,11 @@
 using namespace engine;
 
 TEST(Locale, KnowsWhereALineMayBegin) {
-    const std::pair<std::string, std::u32string> cases[] = {{"ja", U"ワイヤーを、|「切って」。"},
-                                                            {"ja", U"当直室で|右クリック"},
-                                                            {"zh-CN", U"炸弹，|别抖。"},
-                                                            {"th", U"ให้|ผู้เชี่ยวชาญ"},
-                                                            {"ko", U"전선을 |자르세요."},
-                                                            {"fr", U"😀 |Coupez ! |10\u00A0s"},
-                                                            {"no such code", U"a |bc"}};
+    const std::pair<std::string, std::u32string> cases[] = {
+        {"ja", U"ワイヤーを、|「切って」。"}, {"ja", U"当直室で|右クリック"},
+        {"zh-CN", U"模块，|别抖。"},          {"th", U"ให้|ผู้เชี่ยวชาญ"},
+        {"ko", U"전선을 |자르세요."},         {"fr", U"😀 |Coupez ! |10\u00A0s"},
+        {"no such code", U"a b\n|c d"}};
     for (const auto& [code, marked] : cases) {
         std::u32string text = marked, found;
         std::erase(text, U'|');
