@@ -128,10 +128,20 @@ TEST_F(SharingTest, AHalfWrittenCopyIsNeverShared) {
 TEST_F(SharingTest, WhereTheManualIsNotPrintedTheGameTellsThePlaceOfItsWebPage) {
     AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
     RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
+    engine::Localizer::Sources().front()->Terms.erase("Manual/texture_page1");
     engine::WriteFile(engine::Application::PersistentDataPath / ManualSharingUtil::GetCodexaFolder() /
                           ManualSharingUtil::GetManualFilepath(),
                       "an earlier print");
     ManualSharingUtil::CallNativeShareForManualPDF();
+    ASSERT_TRUE(Notice());
+    EXPECT_THAT(Notice()->Place->Content, testing::HasSubstr(Folder / "resources/Codexa/en/web/"));
+}
+
+TEST_F(SharingTest, WhoeverHasMovedTheManualAwayIsToldThePlaceOfItsWebPage) {
+    AddResource(ManualSharingUtil::GetWebPageFilepath(), "");
+    RuleManager::Instance().CurrentRules = nullptr;  // no print has that version
+    ManualSharingUtil::CallNativeShareForManualPDF();
+    EXPECT_THAT(TakeErrors(), testing::ElementsAre(testing::HasSubstr("Could not find PDF manual to share")));
     ASSERT_TRUE(Notice());
     EXPECT_THAT(Notice()->Place->Content, testing::HasSubstr(Folder / "resources/Codexa/en/web/"));
 }

@@ -103,14 +103,13 @@ void ManualSharingUtil::CallNativeShareForManualPDF() {
     const std::string name = GetCodexaFolder() + GetManualFilepath();
     const fs::path copy = fs::absolute(engine::Application::PersistentDataPath / name);
     const auto packaged = engine::Resources::Find(name);
-    if (const auto page = engine::Resources::Find(GetWebPageFilepath()); !packaged && page) {
-        FilePlaceNotice::Show(*page);  // the print failed, or was moved away
-        return;
-    }
+    if (!packaged && TellWebPageUnlessPrinted()) return;
     if (packaged) BringUpToDate(copy, *packaged);
     std::error_code unreadable;
     if (!fs::exists(copy, unreadable)) {
-        if (packaged) FilePlaceNotice::Show(*packaged);
+        // Whoever has moved the manual away still has its web page.
+        if (const auto rest = packaged ? packaged : engine::Resources::Find(GetWebPageFilepath()))
+            FilePlaceNotice::Show(*rest);
         return sharingLog.Error("Could not find PDF manual to share: {0}", copy.string());
     }
 
