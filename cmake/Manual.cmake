@@ -22,7 +22,9 @@ foreach(index RANGE ${last})
     string(JSON language GET "${editions}" ${index} LanguageCode)
     string(JSON version GET "${editions}" ${index} ManualVersion)
     list(APPEND MANUAL_LANGUAGES ${language})
-    list(APPEND PRINTS_${language} packaged/Codexa/${language}/print/Vantorel-BombDefusalManual-v${version}.pdf)
+    # The program writes the last one when all else is done.
+    list(APPEND FILES_${language} packaged/Codexa/${language}/print/Vantorel-BombDefusalManual-v${version}.pdf
+        packaged/typeset/${language}-v${version}.txt)
 endforeach()
 list(REMOVE_DUPLICATES MANUAL_LANGUAGES)
 if(NOT VANTOREL_MANUALS STREQUAL all)
@@ -36,7 +38,8 @@ foreach(language IN LISTS MANUAL_LANGUAGES)
         COMMAND vantorel-manual --out packaged --language ${language}
         COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
         DEPENDS ${MANUAL_INPUTS} ${words}
-        BYPRODUCTS packaged/Codexa/${language}/web/index.html ${PRINTS_${language}}  # what is moved away comes anew
+        # What somebody moves away comes anew.
+        BYPRODUCTS packaged/Codexa/${language}/web/index.html packaged/Manual/${language}/page-01.png ${FILES_${language}}
         COMMENT "Bringing the manual up to date: ${language}")
     list(APPEND MANUAL_STAMPS ${stamp})
 endforeach()

@@ -90,7 +90,8 @@ void ManualBuilder::Build(const BombRules& rules) const {
     MakeEmptyFolder(web);
     const int pageCount = WriteWebPage(rules, web);
     const std::string fingerprint = FingerprintOf(web);
-    const bool isPictured = fs::exists(pictures) && engine::ReadFile(pictureRecord) == fingerprint;
+    const bool isPictured =
+        fs::exists(pictures / PagePictures::NameOf(1)) && engine::ReadFile(pictureRecord) == fingerprint;
     const bool isWhole = fs::exists(pdf) && (!edition.IsValid || isPictured);
     const bool isOutdated = !isWhole || engine::ReadFile(record) != fingerprint;
     if (isOutdated) fs::remove(record);  // what fails halfway is typeset again
