@@ -120,11 +120,12 @@ std::vector<bool> Locale::LineStarts(std::u32string_view text) const {
         nextBreak = breaker.next();
     }
 
-    // No paragraph leaves its last letter alone.
-    int lettersAfter = 0;
+    // No paragraph leaves its last letter or sign alone.
+    int count = 0;
     for (std::size_t i = text.size(); i-- > 0;) {
-        lettersAfter = text[i] == '\n' ? 0 : lettersAfter + u_isalnum(text[i]);
-        if (lettersAfter < 2) starts[i] = false;
+        if (text[i] == '\n') count = 0;
+        if (U_GET_GC_MASK(text[i]) & (U_GC_L_MASK | U_GC_N_MASK | U_GC_S_MASK)) ++count;
+        if (count == 1) starts[i] = false;
     }
     return starts;
 }
