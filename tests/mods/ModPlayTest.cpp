@@ -346,6 +346,26 @@ TEST_F(ModPlay, AMouseFindsKeysWhoseAuthorNamesNothingToPointAt) {
     EXPECT_EQ(presses, 3);
 }
 
+TEST_F(ModPlay, KeysThatAreOnlyPaintedOnAPlateTakePressesBesideAnEmptySlot) {
+    const BombComponent& module = PickUpWith(R"({
+        "children": [{ "name": "Plate", "box": [0.19, 0.03, 0.19], "components": [{ "type": "JxHighlightable" }] },
+                     { "for": { "place": [{ "Name": "Slot", "At": 0, "Scale": 0.3 }, { "Name": "A", "At": 0.04, "Scale": [0.03, 1, 0.03] },
+                                          { "Name": "B", "At": 0.08, "Scale": 1 }] },
+                       "each": { "name": "{place.Name}", "position": ["{place.At}", 0.015, 0], "scale": "{place.Scale}",
+                                 "components": [{ "type": "JxSelectable", "Highlight": "." }, { "type": "JxHighlightable" }] } }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" },
+                       { "type": "JxSelectable", "Highlight": "Plate", "Children": ["Slot", "A", "B"] }] })");
+    module.Owner().Find("B")->SetLocalScale({0.03f, 0.01f, 0.03f});  // as a mod's code may do
+    Click(PixelOf(module.GetComponent<Selectable>()));
+    std::string pressed;
+    for (const char* name : {"Slot", "A", "B"}) {
+        module.Owner().Find(name)->GetComponent<JxSelectable>()->OnInteract.Add(
+            [&pressed, name] { return (pressed += name).empty(); });
+        Click(PixelOf(NodeAt(module, name)));
+    }
+    EXPECT_EQ(pressed, "AB");
+}
+
 TEST_F(ModPlay, AsThePlayerLeavesAModHearsTheAlarmClockEndAndCanStrikeNoMore) {
     LoadWithService();
     Mission.GeneratorSetting.NumStrikes = 1;

@@ -68,7 +68,7 @@ Bounds Highlightable::HitBounds() const {
             include(letters.Size != Vec3(0) ? letters : Bounds{Vec3(0), Vec3(text->Size)}, text->Owner());
         }
     if (box) return {box->Center, box->Size + 2 * HitMargin};
-    return {Vec3(0), Vec3(OutlinesAllOfItself() ? 0 : 1)};  // a mod's code may have taken away all that showed
+    return {Vec3(0), SizeWhenEmpty()};
 }
 
 Highlightable::HighlightTypeEnum Highlightable::GetHighlightType() const {

@@ -77,6 +77,8 @@ public:
 
 protected:
     void OnCreated() override;
+    /// Of the hit area, while there is nothing to outline.
+    virtual engine::Vec3 SizeWhenEmpty() const { return engine::Vec3(1); }
 
 private:
     void Show(bool shown);

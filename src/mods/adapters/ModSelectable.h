@@ -48,6 +48,9 @@ private:
 class ModHighlightable : public Highlightable {
 private:
     void OnCreated() override;
+    engine::Vec3 SizeWhenEmpty() const override;
+
+    float largestMark = 0;  ///< in metres; 0 for one that was not empty from the start
 
     BOOST_DESCRIBE_CLASS(ModHighlightable, (Highlightable), (), (), ())
 };
