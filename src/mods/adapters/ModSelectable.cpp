@@ -16,8 +16,8 @@ namespace game {
 namespace {
 
 constexpr float MOD_OUTLINE_WIDTH = 0.002f;
-/// In metres, as the player sees them. No mark on a module is larger than the module, and no other larger than a bomb.
-constexpr float MODULE_WIDTH = 0.15f, BOMB_WIDTH = 0.6f;
+/// In metres: on a module, whose slot is 0.22 wide, and elsewhere, as round a case.
+constexpr float LARGEST_MARK_ON_MODULE = 0.23f, LARGEST_MARK = 0.9f;
 
 }  // namespace
 
@@ -197,23 +197,27 @@ void ModHighlightable::OnCreated() {
     const auto& proxy = ProxyOf<JxHighlightable>(*this);
     HighlightScale = proxy.HighlightScale;
     OutlineAmount = proxy.OutlineAmount;
-    const bool isInHand = !GetComponentInParent<BombComponent>();
     if (HighlightScale == engine::Vec3(0)) {  // the game chooses: what its own keys and holdables have
+        const bool isInHand = !GetComponentInParent<BombComponent>();
         Style = isInHand ? StyleEnum::Contour : StyleEnum::Rim;
         if (OutlineAmount == 0) OutlineAmount = MOD_OUTLINE_WIDTH;
     }
     if (!GetComponent<engine::MeshRenderer>()) Shape = &Owner();  // a model file's meshes lie below it
-    if (HitBounds().Size == engine::Vec3(0)) largestMark = isInHand ? BOMB_WIDTH : MODULE_WIDTH;
+    isMark = HitBounds().Size == engine::Vec3(0);
     Highlightable::OnCreated();
 }
 
-/// By its scale, an object that is empty from the start marks a place to press, such as a key that is painted on a
-/// plate. Along an axis that is not scaled, the place is flat. A larger object waits for what code will show there.
+/// By its scale, an object that was empty when it was created marks a place to press, such as a key that is painted on
+/// a plate. Along an axis that is not scaled, the place is flat. A larger object may wait for something to show.
 engine::Vec3 ModHighlightable::SizeWhenEmpty() const {
     if (!OutlinesAllOfItself()) return Highlightable::SizeWhenEmpty();
+    if (!isMark) return engine::Vec3(0);
     const engine::Vec3 isScaled(glm::notEqual(Owner().LocalScale(), engine::Vec3(1)));
-    const engine::Vec3 size = isScaled * glm::abs(Owner().WorldScale());
-    return glm::all(glm::lessThan(size, engine::Vec3(largestMark))) ? isScaled : engine::Vec3(0);
+    engine::Vec3 size = isScaled * glm::abs(Owner().WorldScale());
+    const auto* module = GetComponentInParent<BombComponent>();
+    if (module) size /= module->Owner().WorldScale();
+    const engine::Vec3 largest(module ? LARGEST_MARK_ON_MODULE : LARGEST_MARK);
+    return glm::all(glm::lessThan(size, largest)) ? isScaled : engine::Vec3(0);
 }
 
 }  // namespace game

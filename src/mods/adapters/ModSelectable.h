@@ -50,7 +50,7 @@ private:
     void OnCreated() override;
     engine::Vec3 SizeWhenEmpty() const override;
 
-    float largestMark = 0;  ///< in metres; 0 for one that was not empty from the start
+    bool isMark = false;
 
     BOOST_DESCRIBE_CLASS(ModHighlightable, (Highlightable), (), (), ())
 };
