@@ -11,14 +11,23 @@ function(vantorel_add_mod id)
     set(folder ${CMAKE_CURRENT_BINARY_DIR}/mods/${id})
     set(made)
 
-    file(GLOB_RECURSE loose RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS Manual/*)
-    foreach(name IN LISTS loose ITEMS modInfo.json modSettings.json previewImage.png)
-        if(EXISTS ${CMAKE_CURRENT_SOURCE_DIR}/${name} OR name STREQUAL modInfo.json)
+    file(GLOB_RECURSE pages RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS Manual/*)
+    file(GLOB others RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} CONFIGURE_DEPENDS modSettings.json previewImage.png)
+    set(loose ${pages} ${others} modInfo.json)
+    foreach(name IN LISTS loose)
+        if(EXISTS ${CMAKE_CURRENT_SOURCE_DIR}/${name} OR name STREQUAL modInfo.json)  # a name may have had a ";"
             add_custom_command(OUTPUT ${folder}/${name} DEPENDS ${name} VERBATIM
                 COMMAND ${CMAKE_COMMAND} -E copy ${CMAKE_CURRENT_SOURCE_DIR}/${name} ${folder}/${name})
             list(APPEND made ${folder}/${name})
         endif()
     endforeach()
+    # A copy goes with its original. What the author has put into the folder by hand stays.
+    foreach(name IN LISTS ${id}_COPIED)
+        if(NOT name IN_LIST loose)
+            file(REMOVE ${folder}/${name})
+        endif()
+    endforeach()
+    set(${id}_COPIED ${loose} CACHE INTERNAL "")
 
     file(GLOB_RECURSE content RELATIVE ${CMAKE_CURRENT_SOURCE_DIR}/content CONFIGURE_DEPENDS content/*)
     if(content)
