@@ -254,6 +254,17 @@ TEST_F(ModLoading, FilesAreFreedAfterTheLastBundleWhichMayStillNameThem) {
     EXPECT_THROW(engine::Font::Get(text.Font).Holder->Read("materials/own.json"), std::exception);
 }
 
+TEST_F(ModLoading, ALaterBundleBuildsOnTheTemplatesOfAnEarlierOne) {
+    InstallSample();
+    Write("SampleMod/later.bundle", Zipped({{"templates/Inn.json", R"({ "use": "Cabin", "components": [
+                                                { "type": "JxGameplayRoom", "BombTemplateOverride": "@SeaChest" }] })"},
+                                            {"templates/Needle.json", R"({ "use": "Compass", "components": [
+                                                { "type": "JxBombModule", "ModuleType": "needle" }] })"}}));
+    LoadMods();
+    EXPECT_EQ(Mods().GetGameplayRooms().size(), 2);
+    EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass", "needle"));
+}
+
 TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
     const std::string library = SampleLibrary();
     const struct {

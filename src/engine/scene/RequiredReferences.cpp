@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/data/Bundle.h"
 #include "engine/data/ContentError.h"
 #include "engine/scene/Component.h"
 
@@ -17,7 +18,9 @@ public:
     void Search(const GameObject& object) {
         for (const auto& each : object.Components()) {
             component = each.get();
-            if (const Type* type = component->Class()) Search(*type, dynamic_cast<const void*>(component));
+            // A mod's template may use one to which the game has added classes of its own, which it fills in itself.
+            if (const Type* type = component->Class(); type && Bundle::Current().MayHave(*type))
+                Search(*type, dynamic_cast<const void*>(component));
         }
         for (const GameObject* child : object.Children()) Search(*child);
     }
