@@ -321,7 +321,9 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
         Write(test.ID + "/" + test.File, test.Bytes);
         EXPECT_THAT(CheckMod("mods/" + test.ID).Errors(), Contains(AllOf(HasSubstr(test.File), HasSubstr(test.Words))));
     }
-    Install("whole", {{"templates/M.json", ModuleOfType("whole")}});
+    Install("whole", {{"templates/M.json", ModuleOfType("whole")},
+                      {"templates/Unfinished.json", R"({ "active": false, "components": [
+                           { "type": "JxBomb" }, { "type": "JxBombModule", "ModuleType": "off" }] })"}});
     Write("whole again/modInfo.json", R"({ "ID": "whole" })");
     LoadMods();
 

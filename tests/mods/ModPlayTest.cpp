@@ -115,6 +115,7 @@ TEST_F(ModPlay, TheSamplesCompassIsSolvedWithTheMouseByItsPageInItsOwnRoomAndCas
     cabin.BombTemplateOverride = &Mods().GetBombs().at(0)->Owner();
     GameplayState::GameplayRoomTemplateOverride = &cabin.Owner();
     Mission.GeneratorSetting.FrontFaceOnly = true;
+    Mods().GetBombs().at(0)->Owner().SetActive(false);  // the room may have it all the same
     Play({"sampleCompass"});
     ASSERT_TRUE(Bomb().GetComponent<ModBomb>());
     EXPECT_TRUE(Round().Room->Owner().Find("Around/Lit")->IsActiveSelf());

@@ -122,9 +122,9 @@ void Mod::LoadBundle(engine::Bundle& bundle) {
     if (!bundle.Warnings.empty()) IsWhole = false;
     if (!bundle.Warnings.empty() && std::ranges::any_of(templates, NeedsItsCode))
         throw engine::ContentError("its modules and rooms would lack some of their code");
-    for (const auto& [root, isBase] : templates) {
-        LoadSceneObject(*root, isBase);
-        if (isBase) continue;
+    for (const auto& [root, isPart] : templates) {
+        LoadSceneObject(*root, isPart);
+        if (isPart) continue;
         Attempt([this, &root] {
             ModAssets::RequireKnown(*root);
             ModObjects.emplace_back(root);
@@ -165,7 +165,7 @@ void Mod::CloseBundles() {
     engine::Localizer::Sources().push_back(terms);
 }
 
-void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
+void Mod::LoadSceneObject(engine::GameObject& root, bool isPart) {
     logger.Debug("Loading SceneObject: {0}", root.Name);
     root.GetOrAddComponent<ModSource>().ModName = ModID;
     for (engine::Component* component : root.GetComponentsInChildren<engine::Component>(engine::Search::WithInactive)) {
@@ -176,7 +176,7 @@ void Mod::LoadSceneObject(engine::GameObject& root, bool isBase) {
         if (auto* text = dynamic_cast<engine::TextBlock*>(component))
             text->Font = engine::Font::LastingName(text->Font);
         if (auto* settings = dynamic_cast<JxModSettings*>(component)) settings->SettingsPath = modSettingsPath;
-        if (!isBase && typeid(*component) == typeid(JxSoundOverride))
+        if (!isPart && typeid(*component) == typeid(JxSoundOverride))
             sounds.AddOverride(static_cast<JxSoundOverride&>(*component));
     }
     ModShaders::ReplaceShaders(root, logger);

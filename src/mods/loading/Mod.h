@@ -64,7 +64,7 @@ public:
     void Reload() const;
 
 private:
-    void LoadSceneObject(engine::GameObject& root, bool isBase);
+    void LoadSceneObject(engine::GameObject& root, bool isPart);
     void Attempt(const std::function<void()>& load);
     void LoadMissions(const engine::Bundle& bundle);
     void LoadTables(const engine::Bundle& bundle);

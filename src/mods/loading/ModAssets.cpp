@@ -192,11 +192,12 @@ std::vector<Template> ReadTemplates() {
 
     std::vector<Template> templates;
     for (const std::string& file : files) {
-        const Template& read =
-            templates.emplace_back(Template{&engine::Templates::Read(file), engine::Templates::IsBase(file)});
-        if (read.IsBase) continue;
-        engine::RequireReferences(*read.Root, file);
-        engine::At(file, [&] { RequireSoundRoot(*read.Root); });
+        engine::GameObject& root = engine::Templates::Read(file);
+        const bool isPart = engine::Templates::IsBase(file) || !root.IsActiveSelf();
+        templates.push_back({&root, isPart});
+        if (isPart) continue;
+        engine::RequireReferences(root, file);
+        engine::At(file, [&] { RequireSoundRoot(root); });
     }
     return templates;
 }

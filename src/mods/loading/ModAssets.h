@@ -20,7 +20,7 @@ inline constexpr const char* LANGUAGES = "languages";
 
 struct Template {
     engine::GameObject* Root;
-    bool IsBase;  ///< others `use` it, so it is a part, and nothing of its own
+    bool IsPart;  ///< others `use` it, or it is switched off, so it is nothing of its own
 };
 
 /// Also throws for an archive of which the game would read nothing.

@@ -61,10 +61,11 @@ private:
         engine::ContentCheck inside = engine::ContentCheck::Run(bundle);
         inside.Try([&] {
             for (const ModAssets::Template& read : ModAssets::ReadTemplates()) {
+                if (read.IsPart) continue;
                 if (const auto* needy = read.Root->GetComponent<JxNeedyModule>())
                     needyTypes.push_back(needy->ModuleType);
-                if (!read.IsBase) inside.Try([&] { ModAssets::RequireKnown(*read.Root); });
-                if (!read.IsBase && HasPartsOutOfReach(*read.Root))
+                inside.Try([&] { ModAssets::RequireKnown(*read.Root); });
+                if (HasPartsOutOfReach(*read.Root))
                     inside.Fail(read.Root->Name + ": a module needs a JxSelectable above those of its parts");
             }
         });

@@ -47,9 +47,9 @@ void ReplaceShaders(engine::GameObject& root, const engine::Logger& logger) {
     logger.Info("Replacing shaders...");
     for (const JxMaterialInfo* info : root.GetComponentsInChildren<JxMaterialInfo>(engine::Search::WithInactive)) {
         auto* renderer = info->GetComponent<engine::Renderer>();
-        for (std::size_t i = 0; renderer && i < renderer->Materials.size(); ++i) {
+        for (std::size_t i = 0; renderer && i < std::min(renderer->Materials.size(), info->ShaderNames.size()); ++i) {
             if (engine::MaterialPtr& material = renderer->Materials[i])
-                material = WithShader(*material, info->ShaderNames.at(i), logger);
+                material = WithShader(*material, info->ShaderNames[i], logger);
             else
                 logger.Debug("Material is null for renderer: {0}", renderer->Name());
         }
