@@ -512,6 +512,8 @@ TEST_F(ModLoading, AMissionOrTableThatIsRefusedIsLeftOutAlone) {
                       { "Count": 1, "ComponentTypes": ["NeedyKnob"] }] } })"},
                   {"missions/mixed.json", R"({ "GeneratorSetting": { "ComponentPools": [
                       { "Count": 3, "ComponentTypes": ["NeedyKnob", "Wires"] }] } })"},
+                  {"missions/old/mixed.json", R"({ "GeneratorSetting": { "ComponentPools": [
+                      { "Count": 1, "ComponentTypes": ["Wires"] }] } })"},
                   {"tables/0.json", "[]"},
                   {"tables/1.json", "{}"},
                   {"tables/2.json", table},
@@ -522,10 +524,12 @@ TEST_F(ModLoading, AMissionOrTableThatIsRefusedIsLeftOutAlone) {
     Write("a/more.bundle", Zipped({{"tables/0.json", table}}));
     EXPECT_THAT(CheckMod("mods/a").Errors(),
                 testing::IsSupersetOf({HasSubstr("missions/mixed.json: GeneratorSetting: ComponentPools"),
+                                       HasSubstr("missions/old/mixed.json: another mission has this name"),
                                        HasSubstr("tables/1.json: Sections")}));
     LoadMods();
-    EXPECT_THAT(TakeErrors(), ElementsAre(HasSubstr("missions/idle.json"), HasSubstr("tables/0.json"),
-                                          HasSubstr("sounds/bad.ogg"), HasSubstr("languages/en/0.json")));
+    EXPECT_THAT(TakeErrors(),
+                ElementsAre(HasSubstr("missions/idle.json"), HasSubstr("missions/old/mixed.json"),
+                            HasSubstr("tables/0.json"), HasSubstr("sounds/bad.ogg"), HasSubstr("languages/en/0.json")));
     EXPECT_THAT(Mods().FaultyMods, ElementsAre("mods/a"));
     EXPECT_TRUE(MissionManager::Instance().GetMission("mod_a_mixed"));
     std::vector<std::string> tables;

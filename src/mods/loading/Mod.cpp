@@ -190,6 +190,8 @@ void Mod::LoadMissions(const engine::Bundle& bundle) {
         Attempt([&] {
             const JxMission proxy = ModAssets::ReadMission(file, needyTypes);
             logger.Debug("Loading JxMission: {0}", proxy.ID());
+            if (std::ranges::count(missions, ModMission::GetModMissionName(proxy.ID(), ModID), &ModMission::ID) > 0)
+                throw engine::ContentError(file, "another mission has this name");
             const auto mission = std::make_shared<ModMission>();
             mission->ConfigureFrom(proxy, ModID);
             ModManager::Instance->ModMissions.push_back(missions.emplace_back(mission));

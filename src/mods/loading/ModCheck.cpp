@@ -70,7 +70,8 @@ private:
             }
         });
         for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
-            missions.insert(std::filesystem::path(file).stem());
+            if (!missions.insert(std::filesystem::path(file).stem()).second)
+                inside.Fail(file + ": another mission has this name");
             inside.Try([&] {
                 const JxMission mission = ModAssets::ReadMission(file, needyTypes);
                 ModMission named;
