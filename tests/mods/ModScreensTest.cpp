@@ -204,6 +204,7 @@ TEST_F(ModScreens, FaultyModsAreNamedOnTheWayToTheGame) {
     Install("whole", {{"templates/Thing.json", "{}"}});
     Install("torn", {{"templates/Thing.json", "{"}});
     Write("nameless/modInfo.json", "{}");
+    Write(".git/HEAD", "");
     EnterManager();
     ClickOn(Await<ModWarningScreen>().EnableModsButton);
     ClickOn(Await<ModManagerMainMenuScreen>().ReturnToGameButton);

@@ -43,8 +43,11 @@ Task ModManager::CheckAndLoadMods() {
     loadingRun = thisRun;
     ReloadModMetaData();
     FaultyMods.clear();
-    for (const std::string& path : GetModPathsFromFolder())
-        if (IsModEnabled(path) && !InstalledModInfos.contains(path)) FaultyMods.insert(path);
+    for (const std::string& path : GetModPathsFromFolder()) {
+        // What keeps or shares the mods leaves a folder of its own there, such as ".git".
+        const bool isHidden = std::filesystem::path(path).filename().native().starts_with('.');
+        if (!isHidden && IsModEnabled(path) && !InstalledModInfos.contains(path)) FaultyMods.insert(path);
+    }
     CreateDefaultTemplates();  // `UseModsAlways` comes here without `EnableMods`
     co_await UnloadDisabledMods();
     for (const auto& mod : loadedMods)
