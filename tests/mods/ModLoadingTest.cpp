@@ -293,6 +293,8 @@ TEST_F(ModLoading, WhatIsWrongWithAModIsNamedAndCostsNoOther) {
          Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxBombModule", "ModuleType": "a" },
              { "type": "JxNeedyModule", "ModuleType": "b" }] })"}}),
          "not both"},
+        {"silent", "x.bundle", Zipped({{"templates/A.json", R"({ "components": [{ "type": "JxSoundOverride" }] })"}}),
+         "AudioClip: it has none"},
         {"shaders", "x.bundle", Zipped({{"templates/A.json", R"({ "box": [1, 1, 1], "material": "ivory",
              "components": [{ "type": "JxMaterialInfo" }] })"}}),
          "ShaderNames"},
@@ -597,6 +599,29 @@ TEST_F(ModLoading, TheSampleHasNoMistakeButWhatLeadsNowhereIsOne) {
     EXPECT_THAT(CheckMod("mods/deaf").Errors(), ElementsAre(HasSubstr("M: a module needs a JxSelectable above")));
     LoadMods();
     EXPECT_THAT(ModuleTypes(), ElementsAre("sampleCompass", "deaf"));
+}
+
+TEST_F(ModLoading, ACheckTellsWhatTheBinderOrTheExpertsWillLack) {
+    const auto mission = [](int count, const std::string& kinds) {
+        return fmt::format(R"({{ "GeneratorSetting": {{ "ComponentPools": [{{ "Count": {}, {} }}] }} }})", count,
+                           kinds);
+    };
+    Install("mod",
+            {{"templates/M.json", ModuleOfType("m")},
+             {"templates/Toy.json", R"({ "children": [{ "name": "Key", "components": [{ "type": "JxSelectable" }] }],
+                         "components": [{ "type": "JxHoldable" }, { "type": "JxSelectable" }] })"},
+             {"missions/a.json", mission(12, R"("ComponentTypes": ["Wires"])")},
+             {"missions/b.json", mission(11, R"("ModTypes": ["m", "", "M"])")}});
+    Write("mod/Manual/Modules/M.pdf", "");
+    Write("mod/Manual/M.PDF", "");
+    EXPECT_THAT(CheckMod("mods/mod").Errors(), IsEmpty());
+    EXPECT_THAT(
+        Warnings,
+        ElementsAre(HasSubstr("Toy: JxHoldable: HoldableAvailability"), HasSubstr("Key: no JxSelectable has it"),
+                    HasSubstr("a.json: only another mod can bring a case for 12 modules"),
+                    HasSubstr("b.json: only another mod can bring \"M\""), HasSubstr("Manual/M.PDF")));
+    Install("mod", {{"missions/a.json", mission(1, R"("ModTypes": ["Wires"])")}});
+    EXPECT_THAT(CheckMod("mods/mod").Errors(), ElementsAre(HasSubstr("\"Wires\" goes into ComponentTypes")));
 }
 
 TEST_F(ModLoading, ACheckNamesEachMistakeOnceAndLetsNotesLieBesideSounds) {

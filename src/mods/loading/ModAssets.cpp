@@ -79,6 +79,11 @@ void RequireModuleType(const engine::GameObject& root) {
         throw ContentError(module->Class()->Name, "ModuleType: a module needs one");
 }
 
+void RequireClip(const JxSoundOverride& sound) {
+    if (!sound.AudioClip && std::ranges::all_of(sound.AdditionalVariants, std::logical_not()))
+        throw ContentError(sound.Owner().Path(), "JxSoundOverride: AudioClip: it has none");
+}
+
 /// The timer goes on whichever face is drawn.
 void RequireSlotForTimer(const JxBombFace& face) {
     const auto isSlot = [&face](const engine::GameObject* anchor) {
@@ -141,6 +146,8 @@ void RequireSoundRoot(const engine::GameObject& root) {
     if (const auto* room = root.GetComponent<JxGameplayRoom>()) RequireRoomForARound(*room);
     for (const JxBombFace* face : root.GetComponentsInChildren<JxBombFace>(engine::Search::WithInactive))
         RequireSlotForTimer(*face);
+    for (const JxSoundOverride* sound : root.GetComponentsInChildren<JxSoundOverride>(engine::Search::WithInactive))
+        RequireClip(*sound);
     for (const JxMaterialInfo* info : root.GetComponentsInChildren<JxMaterialInfo>(engine::Search::WithInactive))
         RequireNameForEachMaterial(*info);
     // The game walks a tree of selectables up and down until it ends.
@@ -220,7 +227,12 @@ JxMission ReadMission(const std::string& file, const std::vector<std::string>& n
     });
 }
 
-void RequireSureToEnd(const JxMission& mission, const std::vector<std::string>& needyModTypes) {
+void RequireSureToPlay(const JxMission& mission, const std::vector<std::string>& needyModTypes) {
+    for (const JxComponentPool& pool : mission.GeneratorSetting.ComponentPools)
+        for (const std::string& type : pool.ModTypes)
+            if (engine::ParseEnum<JxComponentPool::ComponentTypeEnum>(type))
+                throw ContentError("GeneratorSetting: ComponentPools: ModTypes",
+                                   fmt::format("the game's own \"{}\" goes into ComponentTypes", type));
     const GeneratorSetting bomb = ModMission::CreateGeneratorSettingsFromMod(mission.GeneratorSetting);
     if (!bomb.HasSomethingToSolve(needyModTypes))
         throw ContentError("GeneratorSetting: ComponentPools", "a bomb needs a pool that gives only modules to solve");

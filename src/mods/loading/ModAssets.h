@@ -30,7 +30,7 @@ JxMission ReadMission(const std::string& file, const std::vector<std::string>& n
 /// Adds what it fills in the binder to the lines of the mod's other tables.
 JxMissionTableOfContents ReadTable(const std::string& file, std::size_t& lines);
 // These two throw what the game puts up with, and its author should mend.
-void RequireSureToEnd(const JxMission& mission, const std::vector<std::string>& needyModTypes);
+void RequireSureToPlay(const JxMission& mission, const std::vector<std::string>& needyModTypes);
 void RequireSections(const JxMissionTableOfContents& table);
 std::vector<engine::AudioClip> ListSounds();
 /// Adds a file "languages/CODE/AREA.json".

@@ -2,16 +2,21 @@
 
 #include <strings.h>
 
+#include "core/generation/BombFace.h"
 #include "engine/Engine.h"
 #include "engine/data/ContentError.h"
 #include "engine/formats/PictureFile.h"
 #include "engine/localization/Localizer.h"
+#include "engine/log/Console.h"
+#include "mods/api/JxBomb.h"
 #include "mods/api/JxBombModule.h"
+#include "mods/api/JxHoldable.h"
 #include "mods/api/JxNeedyModule.h"
 #include "mods/api/JxSelectable.h"
 #include "mods/loading/Mod.h"
 #include "mods/loading/ModAssets.h"
 #include "mods/loading/ModFiles.h"
+#include "mods/loading/ModManager.h"
 #include "mods/loading/ModMission.h"
 #include "platform/localization/Localization.h"
 
@@ -46,6 +51,9 @@ public:
         for (const auto& [place, id] : listedMissions)
             if (!missions.contains(id)) check.Fail(fmt::format("{}: there is no mission \"{}\"", place, id));
         CheckTerms();
+        if (!check.Errors().empty()) return;  // what the rest would tell may come from them
+        for (const auto& [place, bomb] : bombs) WarnOfWhatIsMissing(place, bomb);
+        WarnOfHiddenPages();
     }
 
 private:
@@ -62,11 +70,17 @@ private:
         inside.Try([&] {
             for (const ModAssets::Template& read : ModAssets::ReadTemplates()) {
                 if (read.IsPart) continue;
-                if (const auto* needy = read.Root->GetComponent<JxNeedyModule>())
+                if (const auto* module = read.Root->GetComponent<JxBombModule>())
+                    moduleTypes.insert(module->ModuleType);
+                if (const auto* needy = read.Root->GetComponent<JxNeedyModule>()) {
+                    moduleTypes.insert(needy->ModuleType);
                     needyTypes.push_back(needy->ModuleType);
+                }
+                if (const auto* bombCase = read.Root->GetComponent<JxBomb>()) cases.push_back(bombCase);
                 inside.Try([&] { ModAssets::RequireKnown(*read.Root); });
                 if (HasPartsOutOfReach(*read.Root))
                     inside.Fail(read.Root->Name + ": a module needs a JxSelectable above those of its parts");
+                WarnOfWhatNobodyReaches(*read.Root);
             }
         });
         for (const std::string& file : bundle.List(ModAssets::MISSIONS, ".json")) {
@@ -78,7 +92,8 @@ private:
                 named.ConfigureFrom(mission, mod.ModID);
                 ClaimTerm(named.DisplayNameTerm);
                 ClaimTerm(named.DescriptionTerm);
-                engine::At(file, [&] { ModAssets::RequireSureToEnd(mission, needyTypes); });
+                bombs.emplace_back(path + ": " + file, mission.GeneratorSetting);
+                engine::At(file, [&] { ModAssets::RequireSureToPlay(mission, needyTypes); });
             });
         }
         for (const std::string& file : bundle.List(ModAssets::TABLES, ".json"))
@@ -98,6 +113,35 @@ private:
         check.Include(inside, path);
     }
 
+    /// The binder starts no mission that lacks a module or a case. But another mod may bring it, so this is no mistake.
+    void WarnOfWhatIsMissing(const std::string& mission, const JxGeneratorSetting& bomb) const {
+        int count = 0, most = ModManager::LargestBomb(bomb.FrontFaceOnly);
+        for (const JxComponentPool& pool : bomb.ComponentPools) {
+            count += pool.Count;
+            for (const std::string& type : pool.ModTypes)
+                if (!type.empty() && !moduleTypes.contains(type))
+                    engine::Console::Warning(fmt::format(
+                        "{}: only another mod can bring \"{}\": no module here has that ModuleType", mission, type));
+        }
+        for (const JxBomb* bombCase : cases) most = std::max(most, SlotsOf(*bombCase, bomb.FrontFaceOnly) - 1);
+        if (count > most)
+            engine::Console::Warning(
+                fmt::format("{}: only another mod can bring a case for {} modules{}: the largest one here holds {}",
+                            mission, count, bomb.FrontFaceOnly ? " on its front" : "", most));
+    }
+
+    /// Figures and the like may lie beside the pages.
+    void WarnOfHiddenPages() const {
+        const std::filesystem::path manual = mod.GetModPath() + "/Manual";
+        const std::set shown{manual / "Modules", manual / "NeedyModules", manual / "Appendix"};
+        std::error_code missing;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(manual, missing))
+            if (strcasecmp(entry.path().extension().c_str(), ".pdf") == 0 &&
+                !shown.contains(entry.path().parent_path()))
+                engine::Console::Warning(entry.path().string() +
+                                         ": the game shows pages in Modules, NeedyModules and Appendix, and no others");
+    }
+
     /// Notes and the like may lie beside the sounds.
     static bool IsSoundThatIsNeverRead(const std::string& file) {
         const std::string ending = std::filesystem::path(file).extension();
@@ -110,6 +154,23 @@ private:
         const bool isModule = root.GetComponent<JxBombModule>() || root.GetComponent<JxNeedyModule>();
         return isModule && !root.GetComponent<JxSelectable>() &&
                root.GetComponentInChildren<JxSelectable>(engine::Search::WithInactive);
+    }
+
+    /// The mod's code may see to it, so this is no mistake yet.
+    static void WarnOfWhatNobodyReaches(const engine::GameObject& root) {
+        const auto* thing = root.GetComponent<JxHoldable>();
+        if (thing && thing->HoldableAvailability == JxHoldable::HoldableAvailabilityEnum::NONE)
+            engine::Console::Warning(root.Name + ": JxHoldable: HoldableAvailability: no room has it");
+        if (!thing && !root.GetComponent<JxBombModule>() && !root.GetComponent<JxNeedyModule>()) return;
+        const auto nodes = root.GetComponentsInChildren<JxSelectable>(engine::Search::WithInactive);
+        for (const JxSelectable* node : root.GetComponentsInChildren<JxSelectable>(engine::Search::ActiveOnly)) {
+            const auto lists = [node](const JxSelectable* other) {
+                return std::ranges::count(other->Children, node) > 0;
+            };
+            if (&node->Owner() != &root && std::ranges::none_of(nodes, lists))
+                engine::Console::Warning(node->Owner().Path() +
+                                         ": no JxSelectable has it as a child, so only code can let it be pressed");
+        }
     }
 
     /// The game makes it for a mission or a table, where its English stands.
@@ -142,7 +203,9 @@ private:
     engine::ContentCheck& check;
     const std::shared_ptr<engine::LanguageSource> terms = std::make_shared<engine::LanguageSource>();
     std::vector<std::string> needyTypes;
-    std::set<std::string> missions, sounds, claimedTerms;
+    std::set<std::string> moduleTypes, missions, sounds, claimedTerms;
+    std::vector<const JxBomb*> cases;
+    std::vector<std::pair<std::string, JxGeneratorSetting>> bombs;  ///< with their missions' places
     int tableCount = 0;
     std::size_t tableLines = 0;
     std::vector<std::pair<std::string, std::string>> listedMissions;  ///< place and identifier

@@ -73,7 +73,6 @@ void ModSounds::HandleSoundOverride(const JxSoundOverride& soundOverride) {
     std::vector<AudioClip> clips = soundOverride.AdditionalVariants;
     clips.insert(clips.begin(), soundOverride.AudioClip);
     SoundGroup group = GroupOfClips(clips, present->Voices);
-    if (group.Variations.empty()) throw engine::ContentError(soundOverride.Describe(), "it has no clip");
     for (const SoundGroup::Variation& variation : group.Variations) Take(variation.Clip);
     // An alarm must still ring until it is stopped, fall silent with its bus, and let friends talk.
     group.Volume = present->Volume;
