@@ -51,6 +51,18 @@ class OwnKey : public JxSelectable {
 };
 ENGINE_REGISTER_FOR_ALL(OwnKey);
 
+class KeyMaker : public engine::Component {
+    void OnCreated() override {
+        auto& node = NeedComponent<JxSelectable>();
+        for (const char* name : {"Key0", "Key1", "Key2"})
+            node.Children.emplace_back(&GameObject::Create(name, &Owner()).AddComponent<JxSelectable>());
+        node.UpdateChildren();
+    }
+
+    BOOST_DESCRIBE_CLASS(KeyMaker, (engine::Component), (), (), ())
+};
+ENGINE_REGISTER_FOR_ALL(KeyMaker);
+
 class ModPlay : public ModTest {
 protected:
     /// A mod whose service has every component through which code talks to the game.
@@ -754,19 +766,17 @@ TEST_F(ModPlay, ANodeTakesNewChildrenWhileThePlayerIsAmongThem) {
 }
 
 TEST_F(ModPlay, AGamepadReachesTheKeysThatAModulesCodeHasMade) {
-    Install("a", {{"templates/M.json", R"({ "components": [
-                      { "type": "JxBombModule", "ModuleType": "keys" }, { "type": "JxSelectable" } ] })"}});
+    Install("a", {{"templates/M.json", R"({
+        "children": [{ "name": "Panel", "components": [{ "type": "JxSelectable" }, { "type": "KeyMaker" }] }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "keys" }, { "type": "JxSelectable", "Children": ["Panel"] }] })"}});
     LoadMods();
     Mission.GeneratorSetting.FrontFaceOnly = true;
     Play({"keys"});
-    JxSelectable& node = *Module(ComponentTypeEnum::Mod).GetComponent<JxSelectable>();
-    for (const char* name : {"Key0", "Key1", "Key2"})
-        node.Children.emplace_back(&GameObject::Create(name, &node.Owner()).AddComponent<JxSelectable>());
-    node.UpdateChildren();
+    JxSelectable& node = *Module(ComponentTypeEnum::Mod).Owner().Find("Panel")->GetComponent<JxSelectable>();
 
     const engine::SharedDevice pad = Plug();
     using enum engine::PadControl;
-    for (const auto control : {Action1, Action1, Action1, DPadRight, DPadRight}) Tap(pad, control);
+    for (const auto control : {Action1, Action1, Action1, Action1, DPadRight, DPadRight}) Tap(pad, control);
     EXPECT_EQ(QvInputManager::Instance->GetCurrentSelectable(), NodeAt(node, "Key2"));
 
     int presses = 0, ends = 0;

@@ -19,6 +19,11 @@ constexpr float MOD_OUTLINE_WIDTH = 0.002f;
 /// In metres: on a module, whose slot is 0.22 wide, and elsewhere, as round a case.
 constexpr float LARGEST_MARK_ON_MODULE = 0.23f, LARGEST_MARK = 0.9f;
 
+/// Whether its code has made it, maybe from a template, and nobody has taken it in yet.
+bool IsNew(const JxSelectable* child) {
+    return child && !child->Owner().GetOrAddComponent<ModSelectable>().Parent;
+}
+
 }  // namespace
 
 ENGINE_REGISTER(ModSelectable);
@@ -35,7 +40,9 @@ void ModSelectable::OnCreated() {
 
 void ModSelectable::OnStarted() {
     Selectable::OnStarted();
-    if (ProxyOf<JxSelectable>(*this).OnInteractEnded) HasInteractEnded = true;  // it lasts while the button is held
+    const auto& proxy = ProxyOf<JxSelectable>(*this);
+    if (proxy.OnInteractEnded) HasInteractEnded = true;  // it lasts while the button is held
+    if (Parent && std::ranges::any_of(proxy.Children, IsNew)) OnUpdateChildren(nullptr);  // made in an `OnCreated`
 }
 
 /// A player who is among the keys of a panel that goes finds those of the next one, or the way out, and sees the whole
@@ -176,8 +183,7 @@ void ModSelectable::OnUpdateChildren(JxSelectable* childToSelect) {
     Selectable* before = input.GetCurrentSelectable();
     DeactivateImmediateChildSelectableAreas();
     for (const JxSelectable* child : ProxyOf<JxSelectable>(*this).Children)
-        if (child && !child->Owner().GetOrAddComponent<ModSelectable>().Parent)
-            CopyAllSettingsBelow(child->Owner());  // its code has made it, maybe from a template
+        if (IsNew(child)) CopyAllSettingsBelow(child->Owner());
     CopyChildren();
     Init();
 
