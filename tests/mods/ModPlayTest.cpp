@@ -413,16 +413,20 @@ TEST_F(ModPlay, AThingThatVanishesFromTheHandLeavesTheTableInSight) {
 TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTaskUnlessThePlayerLeaves) {
     Install("a", {{"templates/M.json", ModuleOfType("m")}});
     LoadMods();
-    for (const bool isLeaving : {true, false}) {
-        Mission.GeneratorSetting = {};
-        Play({"m"});
-        if (isLeaving) Scene().ReturnToSetupState();
-        engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
-        RunFrames();
-        const GameResultEnum result = RecordManager::Instance().GetCurrentRecord()->Result;
-        EXPECT_EQ(result, isLeaving ? GameResultEnum::Incomplete : GameResultEnum::Defused);
-        if (isLeaving) ReachSetup();
-    }
+    Mission.GeneratorSetting.ComponentPools = {{.Count = 1, .ModTypes = {"m"}}};
+    for (const bool isLeaving : {true, false})
+        for (const bool isDark : {true, false}) {
+            EnterRound({});
+            EXPECT_TRUE(isDark || RunUntil([] { return Round().RoundStarted(); }));
+            if (isLeaving) Scene().ReturnToSetupState();
+            engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
+            RunFrames();
+            const GameResultEnum result = RecordManager::Instance().GetCurrentRecord()->Result;
+            EXPECT_EQ(result, isLeaving ? GameResultEnum::Incomplete : GameResultEnum::Defused);
+            if (isLeaving) continue;
+            Reach(State::PostGame);
+            Scene().ReturnToSetupState();
+        }
 }
 
 TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {

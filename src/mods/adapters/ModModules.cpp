@@ -91,7 +91,10 @@ void ModBombComponent::OnDestroyed() {
     BombComponent::OnDestroyed();
     const bool isPlaying =
         SceneManager::Instance && SceneManager::Instance->CurrentState() == SceneManager::State::Gameplay;
-    if (isPlaying && IsActive && Bomb && Bomb->Owner().IsActiveInHierarchy()) HandlePass();
+    if (!isPlaying || !Bomb || !Bomb->Owner().IsActiveInHierarchy()) return;
+    // While the room is dark it just counts no more, since a pass would wake the needy modules.
+    IsSolvable = IsActive;
+    if (IsActive || Bomb->IsSolved()) HandlePass();
 }
 
 void ModNeedyComponent::OnLoadFromBundle() {
