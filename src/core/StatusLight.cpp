@@ -24,6 +24,11 @@ void StatusLight::FlashStrike() {
     StartTask(Flash());
 }
 
+/// A flash that is cut short leaves no red light behind.
+void StatusLight::OnDisabled() {
+    if (StrikeLight->IsActiveSelf()) ShowOnly(InactiveLight);
+}
+
 void StatusLight::ShowOnly(const engine::GameObject* light) {
     for (const auto& lens : {InactiveLight, StrikeLight, PassLight}) lens->SetActive(lens == light);
 }

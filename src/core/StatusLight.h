@@ -17,6 +17,8 @@ public:
     void FlashStrike();
 
 private:
+    void OnDisabled() override;
+
     void ShowOnly(const engine::GameObject* light);
     engine::Task Flash();
 

@@ -157,6 +157,7 @@ TEST_F(BombLifeTest, DetonatesOnceAndThenIgnoresPasses) {
 }
 
 TEST_F(BombLifeTest, StatusLightFlashesForAStrikeUnlessItIsGreen) {
+    Setting.NumStrikes = 4;
     Build({});
     const StatusLight& light = *Named("A").StatusLightParent->StatusLight;
     const auto shown = [&] {
@@ -167,10 +168,13 @@ TEST_F(BombLifeTest, StatusLightFlashesForAStrikeUnlessItIsGreen) {
     EXPECT_THAT(shown(), ElementsAre(false, true, false));
     RunSeconds(1.1f);
     EXPECT_THAT(shown(), ElementsAre(true, false, false));
+    Strike("A");
+    for (const bool active : {false, true}) light.Owner().SetActive(active);  // a mod may hide what it lies on
+    EXPECT_THAT(shown(), ElementsAre(true, false, false));
     Named("A").HandlePass();
     Strike("A");
     EXPECT_THAT(shown(), ElementsAre(false, false, true));
-    EXPECT_EQ(Bomb->NumStrikes, 2);
+    EXPECT_EQ(Bomb->NumStrikes, 3);
 }
 
 TEST_F(BombLifeTest, AModuleWithoutABombCanPassAndStrike) {
