@@ -17,6 +17,14 @@
 #include "progress/missions/MissionUtil.h"
 
 namespace game {
+namespace {
+
+/// None where the module has no place for it, or a mod has cleared it away.
+StatusLight* LampOf(const BombComponent& module) {
+    return module.StatusLightParent ? module.StatusLightParent->StatusLight.Get() : nullptr;
+}
+
+}  // namespace
 
 ENGINE_REGISTER(BombComponent);
 
@@ -57,7 +65,7 @@ void BombComponent::HandleStrike(InteractionTypeEnum interactionType) {
     RecordManager::Instance().RecordStrike(source);
 
     const bool finalStrike = OnStrike(this);
-    if (OnStrike && StatusLightParent) StatusLightParent->StatusLight->FlashStrike();
+    if (StatusLight* lamp = LampOf(*this); OnStrike && lamp) lamp->FlashStrike();
     BombComponentEvents::OnComponentStrike(*this, finalStrike);
     StatsManager::Instance().RecordStatChange(StatsIDs::STAT_STRIKES, 1);
 }
@@ -67,7 +75,7 @@ void BombComponent::HandlePass() {
     IsSolved = IsSolvable;
     logger.Info("Pass");
 
-    if (OnPass && StatusLightParent) StatusLightParent->StatusLight->SetPass();
+    if (StatusLight* lamp = LampOf(*this); OnPass && lamp) lamp->SetPass();
     const bool finalPass = OnPass(this);
     BombComponentEvents::OnComponentPass(*this, finalPass);
     if (IsSolvable) RecordDisarmed();

@@ -429,6 +429,27 @@ TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTaskUnlessThePlayerLeaves) {
         }
 }
 
+TEST_F(ModPlay, ARoundIsWonWhateverItsModulesHaveClearedAway) {
+    Install("a", {{"templates/M.json", R"({ "components": [
+                      { "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxStatusLightParent" }, { "type": "JxBombInfo" } ] })"},
+                  {"templates/N.json", ModuleOfType("needy", "JxNeedyModule")}});
+    LoadMods();
+    Mission.GeneratorSetting.ComponentPools = {{.Count = 2, .ModTypes = {"m"}}, {.Count = 1, .ModTypes = {"needy"}}};
+    EnterRound({});
+    RunFrames();
+    const NeedyComponent& needy = dynamic_cast<NeedyComponent&>(Module(ComponentTypeEnum::NeedyMod));
+    engine::Destroy(&Module(ComponentTypeEnum::Mod).Owner());
+    EXPECT_TRUE(RunUntil([] { return Round().RoundStarted(); }));
+    EXPECT_EQ(needy.State(), NeedyComponent::NeedyStateEnum::AwaitingActivation) << "nobody has worked on the bomb";
+
+    const JxBombModule& module = *Bomb().GetComponentInChildren<JxBombModule>();
+    engine::Destroy(module.GetComponent<JxBombInfo>());
+    for (const engine::Component* each : std::initializer_list<const engine::Component*>{&module, &needy})
+        for (GameObject* part : std::vector(each->Owner().Children())) engine::Destroy(part);
+    module.HandlePass();
+    EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Result, GameResultEnum::Defused);
+}
+
 TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
     Install("box", {{"templates/Box.json", R"({
         "children": [

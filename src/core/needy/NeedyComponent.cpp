@@ -159,7 +159,7 @@ engine::Task NeedyComponent::WaitAndResetRoutine() {
 
 void NeedyComponent::TurnOff(bool) {
     StopAllTasks();
-    timer->StopTimer();
+    if (timer) timer->StopTimer();  // a mod may have cleared away all that lies below its module
     StopWarningSound();
     ChangeState(NeedyStateEnum::BombComplete);
 }

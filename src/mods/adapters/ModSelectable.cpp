@@ -90,7 +90,6 @@ void ModSelectable::CopyAllSettingsBelow(const engine::GameObject& root) {
 
 void ModSelectable::LetPointAt() {
     if (Highlight || !ProxyOf<JxSelectable>(*this).SelectableColliders.empty()) return;
-    Owner().GetOrAddComponent<JxHighlightable>();
     Highlight = &Owner().GetOrAddComponent<ModHighlightable>();
     Highlight->IgnoreAsChildHighlight = true;  // else a module that is pointed at would light its keys
 }

@@ -6,9 +6,11 @@
 
 namespace game {
 
+/// Made where there is none: for a highlight that the game has added, and where the mod's code has destroyed its
+/// component, since the round has to go on.
 template <class Proxy>
 Proxy& ProxyOf(const engine::Component& adapter) {
-    return adapter.NeedComponent<Proxy>();
+    return adapter.Owner().GetOrAddComponent<Proxy>();
 }
 
 /// Raises one of the mod's events. Nothing that its handlers throw comes out.
