@@ -182,6 +182,31 @@ TEST_F(ModScreens, WordsOfAnyLengthStayWithinTheirPlaces) {
         ClickOn(card.BackButton);
         Await<ManageModsScreen>();
     }
+    MenuScreen* screen = MenuManager::Instance->LoadScreen(MenuManager::ScreenType::ModLoadingScreen);
+    auto& loading = dynamic_cast<ModLoadingScreen&>(*screen);
+    std::string path;
+    for (int i = 0; i < 90; ++i) path += "港";
+    loading.UpdateText({.CurrentModName = std::string(90, 'W'), .CurrentFileName = path});
+    for (const auto& text : {loading.ModNameText, loading.FilePathText}) expectWithin(text);
+}
+
+TEST_F(ModScreens, WordsThatThereIsRoomForAreShownWhole) {
+    const std::string title = "โมดูลใหม่ทั้งหมดสำหรับเกมกู้ระเบิดและภารกิจพิเศษ";
+    std::string lines, prose;
+    for (int i = 0; i < 25; ++i) lines += "A module\\n";
+    for (int i = 0; i < 18; ++i) prose += title + ' ';
+    Write("a/modInfo.json", fmt::format(R"({{ "ID": "a", "Title": "{}", "Description": "{}" }})", title, lines));
+    Write("b/modInfo.json", fmt::format(R"({{ "ID": "b", "Title": "{}", "Description": "{}" }})", title, prose));
+    ManageModsScreen& list = OpenList();
+    for (const int row : {0, 1}) {
+        const ManageModEntry& entry = *list.Entries()[row];
+        EXPECT_EQ(entry.Title->Content, title);
+        ClickOn(entry.ViewDetailsButton);
+        const ModDetailScreen& card = Await<ModDetailScreen>();
+        EXPECT_EQ(card.DescriptionText->Content, entry.Info().Description);
+        ClickOn(card.BackButton);
+        Await<ManageModsScreen>();
+    }
 }
 
 TEST_F(ModScreens, TheListRunsFromRightToLeftInSuchALanguage) {
@@ -288,7 +313,7 @@ TEST(WorkshopWords, BecomeWhatTheScreensShow) {
               "<size=130%>A<size=100%>\nb  [e");
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 4, 1), "Not Enough Votes");
     EXPECT_EQ(SteamWorkshopUtil::CalculateRating(20, 5, 0.61f), "4 stars");
-    EXPECT_EQ(SteamWorkshopUtil::Shortened("aßc", 2), "a…");
+    EXPECT_EQ(SteamWorkshopUtil::Shortened("aßc", 2), "aß…");
     EXPECT_EQ(SteamWorkshopUtil::Shortened("1 < 2 <b>c</b>", 13), "1 < 2 <b>c…");
     EXPECT_EQ(SteamWorkshopUtil::Shortened("1 < 2 <b>c</b>", 5), "1 < 2…");
 }

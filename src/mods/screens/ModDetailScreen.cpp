@@ -14,8 +14,8 @@
 namespace game {
 namespace {
 
-/// In bytes: what the card holds in its smallest type, unless it has many short lines.
-constexpr std::size_t LONGEST_DESCRIPTION = 900;
+/// In characters: more than the card holds in its smallest type.
+constexpr std::size_t LONGEST_DESCRIPTION = 2500;
 constexpr engine::Color DISABLED_COLOUR{0.9216f, 0.2392f, 0.1216f, 1};
 constexpr float CHILD_ITEM_SPACING = 0.036f;
 
@@ -51,7 +51,8 @@ void ModDetailScreen::SetData(const ModInfo& modInfo) const {
     do {
         DescriptionText->Content = Convert::Shortened(description, most);
         most -= most / 8;
-    } while (DescriptionText->Layout().Bounds.Size.y > DescriptionText->Box.y && most >= 8);
+        // What has been shrunk to fit may be too high by a rounding error.
+    } while (DescriptionText->Layout().Bounds.Size.y > DescriptionText->Box.y * 1.001f && most >= 8);
     DescriptionText->Owner().SetActive(!modInfo.Description.empty());
     NoDescriptionText->SetActive(modInfo.Description.empty());
     Convert::SetPreviewImagePreservingAspectRatio(PreviewImage, ModManager::Instance->GetLocalPreviewTexture(modInfo));

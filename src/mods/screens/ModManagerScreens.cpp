@@ -19,7 +19,7 @@ namespace {
 
 const engine::Logger modScreenLog("MenuScreen");
 
-/// In bytes: what the card holds in its smallest type.
+/// In characters: what the card holds in its smallest type.
 constexpr std::size_t LONGEST_ERROR_CODE = 500;
 
 const char* TermOfStatus(const ModManager::LoadingStatus& status) {

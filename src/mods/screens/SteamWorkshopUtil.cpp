@@ -7,11 +7,12 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/Texture.h"
+#include "engine/text/Unicode.h"
 
 namespace game {
 namespace {
 
-/// In bytes: more than any line of a screen can show.
+/// In characters.
 constexpr std::size_t LONGEST_LINE = 90;
 
 }  // namespace
@@ -52,13 +53,13 @@ std::string SteamWorkshopUtil::ConvertSteamTags(std::string text) {
     return shown.append(text, done);
 }
 
-std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mostBytes) {
-    if (text.size() <= mostBytes) return text;
-    while (mostBytes > 0 && (text[mostBytes] & 0xc0) == 0x80) --mostBytes;  // inside a character
-    const std::size_t tag = mostBytes > 0 ? text.rfind('<', mostBytes - 1) : text.npos;
-    const std::size_t end = tag == text.npos ? text.npos : text.find_first_of("> \n", tag);
-    if (end != text.npos && end >= mostBytes && text[end] == '>') mostBytes = tag;
-    return text.substr(0, mostBytes) + "…";
+std::string SteamWorkshopUtil::Shortened(const std::string& text, std::size_t mostCharacters) {
+    const std::u32string characters = engine::DecodeUtf8(text);
+    if (characters.size() <= mostCharacters) return text;
+    const std::size_t tag = mostCharacters > 0 ? characters.rfind(U'<', mostCharacters - 1) : characters.npos;
+    const std::size_t end = tag == characters.npos ? characters.npos : characters.find_first_of(U"> \n", tag);
+    if (end != characters.npos && end >= mostCharacters && characters[end] == U'>') mostCharacters = tag;
+    return engine::EncodeUtf8(characters.substr(0, mostCharacters)) + "…";
 }
 
 std::string SteamWorkshopUtil::AsLine(std::string text) {

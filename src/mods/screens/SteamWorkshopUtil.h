@@ -23,7 +23,7 @@ struct SteamWorkshopUtil {
     /// Turns "[b]" and its like into rich text, and drops all else that stands in square brackets.
     static std::string ConvertSteamTags(std::string text);
     /// Cuts between two characters and in no tag, and says so with an ellipsis.
-    static std::string Shortened(const std::string& text, std::size_t mostBytes);
+    static std::string Shortened(const std::string& text, std::size_t mostCharacters);
     /// What a title or a name becomes, however long it is and whatever size it asks for.
     static std::string AsLine(std::string text);
     /// Shrinks a quad along one side, so that the picture fits it undistorted. Does nothing for no destination.
