@@ -259,6 +259,7 @@ TEST_F(ModScreens, AWorkshopsModIsListedButOnlyALocalOneHasDetails) {
     EXPECT_EQ(row.PreviewImage->OwnMaterial().Texture, Mods().PlaceHolderTexture);
     row.OnPreviewTextureDownloaded(picture, "far.png");
     EXPECT_EQ(row.PreviewImage->OwnMaterial().Texture, picture);
+    EXPECT_EQ(row.PreviewImage->OwnMaterial().Blend, engine::Blending::Transparent) << "a logo may have no ground";
 
     auto& entry =
         *engine::Instantiate(engine::Templates::Get("mods/WorkshopEntry")).GetComponent<WorkshopBrowserEntry>();

@@ -72,7 +72,9 @@ std::string SteamWorkshopUtil::AsLine(std::string text) {
 void SteamWorkshopUtil::SetPreviewImagePreservingAspectRatio(engine::MeshRenderer* destination,
                                                              const engine::TexturePtr& texture) {
     if (!destination) return;
-    destination->OwnMaterial().Texture = texture;
+    engine::Material& material = destination->OwnMaterial();
+    material.Texture = texture;
+    material.Blend = engine::Blending::Transparent;  // a logo may have no ground
     if (!texture || texture->Height() <= 0) return;
     const engine::Vec3 frame = destination->LocalBounds().Size;
     const float stretch = static_cast<float>(texture->Width()) / texture->Height() / (frame.x / frame.y);
