@@ -42,7 +42,9 @@ private:
         Emphasis emphasis = switches;
         if (!colours.empty()) emphasis.Colour = colours.back();
         if (!scales.empty()) emphasis.Scale = scales.back();
-        result.Characters += DecodeUtf8(plain);
+        std::u32string characters = DecodeUtf8(plain);
+        std::ranges::replace(characters, U'\t', U' ');  // no font has it
+        result.Characters += characters;
         result.Emphases.resize(result.Characters.size(), emphasis);
     }
 

@@ -193,7 +193,7 @@ TEST(TextLayout, KeepsTailsAndDotsInTheRoomForInkAndLeavesAloneWhatFits) {
 }
 
 TEST(RichText, TakesOutItsTagsAndShowsAnyOtherBracket) {
-    const RichText text = RichText::Parse("<color=#ff0000>a<b><size=150%>b</size></b></color>1<2 <size=big><");
+    const RichText text = RichText::Parse("<color=#ff0000>a<b><size=150%>b</size></b></color>1<2\t<size=big><");
     EXPECT_EQ(EncodeUtf8(text.Characters), "ab1<2 <size=big><");
     EXPECT_EQ(text.Emphases[1].Colour, Color(1, 0, 0, 1));
     EXPECT_TRUE(text.Emphases[1].IsBold && text.Emphases[1].Scale == 1.5f);
