@@ -23,6 +23,11 @@ constexpr float LARGEST_MODEL_NUMBER = 1e6f;
 
 enum GltfNumber { TRIANGLES = 4, UNSIGNED_BYTE = 5121, UNSIGNED_SHORT = 5123, UNSIGNED_INT = 5125, FLOAT = 5126 };
 
+/// With one of these, shapes or pictures are held in a way that nothing here reads. Other extensions only add to them.
+constexpr std::string_view COMPRESSIONS[] = {
+    "KHR_draco_mesh_compression", "EXT_meshopt_compression", "KHR_meshopt_compression", "KHR_mesh_quantization",
+    "KHR_texture_basisu",         "EXT_texture_webp",        "EXT_texture_avif",        "MSFT_texture_dds"};
+
 /// The member of this name; an empty object stands for one that is missing.
 const Json& MemberOf(const Json& object, const char* name) {
     static const Json missing = Json::object();
@@ -69,6 +74,9 @@ public:
         bytes.remove_prefix(12);
         document = ParseJson(TakeChunk(bytes));
         if (!bytes.empty()) binary = TakeChunk(bytes);
+        for (const auto& name : ReadMember<std::vector<std::string>>(document, "extensionsRequired", {}))
+            if (std::ranges::count(COMPRESSIONS, name))
+                throw ContentError(fmt::format("export it without \"{}\"", name));
         for (const char* list : {"buffers", "images"})
             for (const Json& entry : MemberOf(document, list))
                 if (entry.contains("uri")) throw ContentError(list, "a model must hold all its data: it has a \"uri\"");

@@ -120,7 +120,9 @@ TEST_F(BundleTest, NamesResolveInTheBundleThenInTheGameAndNeverSideways) {
 }
 
 TEST_F(BundleTest, AStrangersModelBringsItsOwnColoursAndPictures) {
-    Bundle bundle({{"models/own.glb", Triangle()}, {"models/named.glb", Triangle({{"/scenes/0/extras/palette", 1}})}},
+    const Json lights = Json::array({"KHR_lights_punctual"});
+    Bundle bundle({{"models/own.glb", Triangle({{"/extensionsRequired", lights}})},
+                   {"models/named.glb", Triangle({{"/scenes/0/extras/palette", 1}})}},
                   Bundle::Game());
     const Bundle::Scope scope(bundle);
     const MeshRenderer& own = *Make(R"({ "mesh": "own.glb#Sail" })").GetComponent<MeshRenderer>();
@@ -227,6 +229,8 @@ TEST_F(BundleTest, AHostileFileIsRefusedByName) {
         {"sounds/lie.wav", Wave({1, 255, 44100, 0, 44100, 0, 1, 24}, 110'000), "100 MB"},
         {"models/image.glb", Triangle({{"/bufferViews/1/byteOffset", 2'000'000'000u}}), "does not fit"},
         {"models/uri.glb", Triangle({{"/buffers/0/uri", "/etc/passwd"}}), "uri"},
+        {"models/small.glb", Triangle({{"/extensionsRequired", Json::array({"KHR_draco_mesh_compression"})}}),
+         "without"},
         {"models/count.glb", Triangle({{"/accessors/0/count", 4u}}), "does not fit"},
         {"models/index.glb", Triangle({{"/meshes/0/primitives/0/indices", 0u}}), "vertex that does not exist"},
         {"models/chain.glb", Triangle({{"/nodes", chain}}), "nested"},
