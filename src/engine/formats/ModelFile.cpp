@@ -21,12 +21,20 @@ constexpr std::size_t MOST_MODEL_MEGABYTES = 256;
 /// Keeps the arithmetic of bounds and physics finite.
 constexpr float LARGEST_MODEL_NUMBER = 1e6f;
 
-enum GltfNumber { TRIANGLES = 4, UNSIGNED_BYTE = 5121, UNSIGNED_SHORT = 5123, UNSIGNED_INT = 5125, FLOAT = 5126 };
+enum GltfNumber {
+    TRIANGLES = 4,
+    UNSIGNED_BYTE = 5121,
+    UNSIGNED_SHORT = 5123,
+    UNSIGNED_INT = 5125,
+    FLOAT = 5126,
+    REPEAT = 10497,
+    CLAMP_TO_EDGE = 33071,
+    MIRRORED_REPEAT = 33648
+};
 
-/// With one of these, shapes or pictures are held in a way that nothing here reads. Other extensions only add to them.
-constexpr std::string_view COMPRESSIONS[] = {
-    "KHR_draco_mesh_compression", "EXT_meshopt_compression", "KHR_meshopt_compression", "KHR_mesh_quantization",
-    "KHR_texture_basisu",         "EXT_texture_webp",        "EXT_texture_avif",        "MSFT_texture_dds"};
+/// With one of these, shapes are held in a way that nothing here reads. Other extensions only add to them.
+constexpr std::string_view COMPRESSIONS[] = {"KHR_draco_mesh_compression", "EXT_meshopt_compression",
+                                             "KHR_meshopt_compression", "KHR_mesh_quantization"};
 
 /// The member of this name; an empty object stands for one that is missing.
 const Json& MemberOf(const Json& object, const char* name) {
@@ -55,6 +63,11 @@ Value NumbersIn(const Json& object, const char* name, Value value) {
     std::array<float, sizeof(Value) / sizeof(float)> parts;
     std::ranges::transform(numbers, parts.begin(), Moderate);
     return std::bit_cast<Value>(parts);
+}
+
+Wrapping WrappingIn(const Json& sampler, const char* name) {
+    const Json& number = MemberOf(sampler, name);
+    return number == CLAMP_TO_EDGE ? Wrapping::Clamp : number == MIRRORED_REPEAT ? Wrapping::Mirror : Wrapping::Repeat;
 }
 
 /// glTF holds amounts of light; ours are colours as people write them.
@@ -321,7 +334,13 @@ private:
         surface.IsTwoSided = ReadMember(source, "doubleSided", false);
         if (base.contains("baseColorTexture")) {
             const Json& texture = file.Entry("textures", WholeIn(base["baseColorTexture"], "index"));
+            if (const Json& others = MemberOf(texture, "extensions"); !texture.contains("source") && !others.empty())
+                throw ContentError(fmt::format("export it without \"{}\"", others.items().begin().key()));
             surface.Picture = Once("images", WholeIn(texture, "source"), model.Pictures, &ModelDecoder::ReadPicture);
+            const Json& samplers = MemberOf(file.Document(), "samplers");
+            const std::size_t index = texture.value("sampler", samplers.size());
+            const Json& sampler = index < samplers.size() ? file.Entry("samplers", index) : Json::object();
+            surface.Wrappings = {WrappingIn(sampler, "wrapS"), WrappingIn(sampler, "wrapT")};
         }
         return surface;
     }

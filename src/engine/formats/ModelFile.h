@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/formats/PictureFile.h"
+#include "engine/render/assets/Material.h"
 #include "engine/render/assets/Mesh.h"
 
 namespace engine {
@@ -42,6 +43,7 @@ struct ModelFile {
         bool IsUnlit = false;
         bool IsTwoSided = false;
         int Picture = NONE;
+        engine::Wrappings Wrappings{};  ///< of its picture
     };
 
     std::vector<Node> Nodes;

@@ -55,11 +55,11 @@ protected:
 
     /// A model of one textured triangle, after values have been put at these places of its document.
     static std::string Triangle(const std::map<std::string, Json>& changes = {}) {
-        const auto corners = std::bit_cast<std::array<char, 36>>(std::array<float, 9>{0, 0, 0, 1, 0, 0, 0, 1, 0});
+        const auto corners = std::bit_cast<std::array<char, 36>>(std::array<float, 9>{0, 0, 0, 2, 0, 0, 0, 1, 0});
         const std::string picture = Texture(2, 3).EncodePng();
         Json document = ParseJson(R"({
             "scenes": [{"nodes": [0]}], "nodes": [{"name": "Sail", "mesh": 0}],
-            "meshes": [{"primitives": [{"attributes": {"POSITION": 0}, "material": 0}]}],
+            "meshes": [{"primitives": [{"attributes": {"POSITION": 0, "TEXCOORD_0": 0}, "material": 0}]}],
             "materials": [{"name": "red", "pbrMetallicRoughness":
                 {"baseColorFactor": [0, 0.2159, 1, 1], "baseColorTexture": {"index": 0}}}],
             "textures": [{"source": 0}], "images": [{"bufferView": 1}], "buffers": [{}],
@@ -128,6 +128,7 @@ TEST_F(BundleTest, AStrangersModelBringsItsOwnColoursAndPictures) {
     const MeshRenderer& own = *Make(R"({ "mesh": "own.glb#Sail" })").GetComponent<MeshRenderer>();
     EXPECT_NEAR(own.SharedMaterial()->Colour.G, 0.502f, 0.002f);
     EXPECT_EQ(own.SharedMaterial()->Texture->Height(), 3);
+    EXPECT_EQ(own.SharedMaterial()->Wrappings, (Wrappings{Wrapping::Repeat, Wrapping::Clamp})) << "it ends at its top";
     EXPECT_EQ(own.Mesh->Vertices().front().Normal, -FORWARD);
     EXPECT_EQ(Make(R"({ "mesh": "named.glb#Sail" })").GetComponent<MeshRenderer>()->SharedMaterial(),
               Material::Get("red"));

@@ -206,6 +206,28 @@ TEST_F(DrawingTest, APatternRepeatsWithoutTextureCoordinates) {
     }
 }
 
+TEST_F(DrawingTest, BeyondItsEdgesATextureGoesOnAsEachMaterialSays) {
+    const auto halves = std::make_shared<Texture>(4, 1);
+    for (const int x : {0, 1}) halves->SetPixel(x, 0, WHITE);
+    for (const int x : {2, 3}) halves->SetPixel(x, 0, BLACK);
+    const struct {
+        Wrapping Across;
+        float Y;
+        Color Third, Fourth;  ///< the quarters beyond the edge
+    } CASES[] = {
+        {Wrapping::Repeat, 1, WHITE, BLACK}, {Wrapping::Clamp, 0, BLACK, BLACK}, {Wrapping::Mirror, -1, BLACK, WHITE}};
+    for (const auto& one : CASES) {
+        MeshRenderer& square = Square({0, one.Y, 0}, WHITE);
+        square.OwnMaterial().Texture = halves;
+        square.OwnMaterial().Wrappings[0] = one.Across;
+        for (Vertex& vertex : square.OwnMesh().EditVertices()) vertex.Uv.x *= 2;
+    }
+    for (const auto& one : CASES) {
+        EXPECT_THAT(At(0.125f, one.Y), Shows(one.Third));
+        EXPECT_THAT(At(0.375f, one.Y), Shows(one.Fourth));
+    }
+}
+
 TEST_F(DrawingTest, AnOccluderHidesOnlyWhatIsWhollyBehindIt) {
     Make(R"({ "rotation": [90, 0, 0], "components": [ { "type": "Occluder", "Size": [1, 1] } ] })");
     GameObject& square = Square({0, 0, 1}, RED).Owner();

@@ -9,6 +9,10 @@ namespace engine {
 
 BOOST_DEFINE_ENUM_CLASS(Blending, Opaque, Transparent, Additive)
 
+/// What a texture shows beyond its edges: their last pixels, itself again, or itself and its mirror image by turns.
+enum class Wrapping { Clamp, Repeat, Mirror };
+using Wrappings = std::array<Wrapping, 2>;  ///< across and down
+
 /// A colour as people write it, turned into amounts of light.
 Vec3 Linear(Color colour);
 
@@ -35,6 +39,7 @@ public:
     int RenderOrder = 0;
     /// Multiplies the colour. A distance field gives the shape instead, and always blends.
     TexturePtr Texture;
+    engine::Wrappings Wrappings{};
     /// Without a texture, this multiplies the colour: laid on from the object's sides, and repeated every 0.1 m.
     TexturePtr Pattern;
 

@@ -25,6 +25,7 @@ public:
         for (PictureFile& picture : model.Pictures) textures.push_back(std::make_shared<Texture>(std::move(picture)));
         for (const ModelFile::Surface& surface : model.Surfaces) materials.push_back(MaterialOf(surface));
         for (ModelFile::Shape& shape : model.Shapes) {
+            SetWrappings(shape);
             const auto mesh = std::make_shared<Mesh>();
             mesh->EditVertices() = std::move(shape.Vertices);
             mesh->EditSubmeshes() = std::move(shape.Submeshes);
@@ -59,6 +60,18 @@ private:
         material->IsTwoSided = surface.IsTwoSided;
         if (surface.Picture != ModelFile::NONE) material->Texture = textures[surface.Picture];
         return material;
+    }
+
+    /// Only where the shape goes beyond the picture. Elsewhere the picture's edges would show some of their opposites.
+    void SetWrappings(const ModelFile::Shape& shape) const {
+        for (std::size_t i = 0; i < shape.Submeshes.size(); ++i) {
+            const int surface = shape.Surfaces[i];
+            if (surface == ModelFile::NONE || model.Surfaces[surface].Picture == ModelFile::NONE) continue;
+            for (const std::uint32_t corner : shape.Submeshes[i])
+                for (const int axis : {0, 1})
+                    if (std::abs(shape.Vertices[corner].Uv[axis] - 0.5f) > 0.501f)
+                        materials[surface]->Wrappings[axis] = model.Surfaces[surface].Wrappings[axis];
+        }
     }
 
     std::vector<MaterialPtr> MaterialsOf(const ModelFile::Shape& shape) const {

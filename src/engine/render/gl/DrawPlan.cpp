@@ -26,6 +26,11 @@ const Texture* TextureOf(const DrawItem& item) {
     return item.Texture ? item.Texture : item.Material->Texture.get();
 }
 
+Wrappings WrappingsOf(const DrawItem& item) {
+    if (ShowsPattern(item)) return {Wrapping::Repeat, Wrapping::Repeat};
+    return item.Texture ? Wrappings{} : item.Material->Wrappings;
+}
+
 bool IsDistanceField(const DrawItem& item) {
     return TextureOf(item) && TextureOf(item)->IsDistanceField();
 }
@@ -132,10 +137,10 @@ void DrawPlan::PlanCamera(const DrawList& list, const Sight& camera, std::size_t
     for (const Shown& one : shown) {
         const Texture* texture = TextureOf(*one.Item);
         if (calls.empty() || calls.back().Kind != one.Kind || calls.back().Texture != texture ||
-            calls.back().IsPattern != ShowsPattern(*one.Item) || calls.back().CornerCount > mostCorners)
-            calls.push_back({one.Kind, texture, cornerCount, 0, ShowsPattern(*one.Item)});
+            calls.back().Wrappings != WrappingsOf(*one.Item) || calls.back().CornerCount > mostCorners)
+            calls.push_back({one.Kind, texture, cornerCount, 0, WrappingsOf(*one.Item)});
         looks.push_back({one.Entry->Revision, texture ? texture->Revision().Number() : 0, one.Item->Submesh,
-                         Place(*one.Item, *one.Entry)});
+                         WrappingsOf(*one.Item), Place(*one.Item, *one.Entry)});
         WriteTriangles(*one.Item, one.Entry->Shape.Surface(), camera);
         calls.back().CornerCount = cornerCount - calls.back().FirstCorner;
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Glows.h"
+#include "engine/render/assets/Material.h"
 #include "engine/render/gl/GeometryPool.h"
 #include "engine/render/gl/ShadowMaps.h"
 
@@ -17,7 +18,7 @@ public:
         Pass Kind = Pass::Solid;
         const engine::Texture* Texture = nullptr;
         std::size_t FirstCorner = 0, CornerCount = 0;
-        bool IsPattern = false;
+        engine::Wrappings Wrappings{};
     };
 
     explicit DrawPlan(GeometryPool& pool) : pool(pool) {}
@@ -51,6 +52,7 @@ private:
     struct Look {
         std::uint64_t MeshRevision, TextureRevision;
         int Submesh;
+        engine::Wrappings Wrappings;
         ItemRow Row;
 
         bool operator==(const Look&) const = default;

@@ -229,7 +229,7 @@ void SceneDrawer::DrawPass(DrawPlan::Pass pass) {
     for (const DrawPlan::Call& call : plan.Calls()) {
         if (call.Kind != pass) continue;
         (isSolid ? *solid : painted).Use();
-        if (!isSolid) textures.Use(call.Texture, call.IsPattern ? GL_REPEAT : GL_CLAMP_TO_EDGE);
+        if (!isSolid) textures.Use(call.Texture, call.Wrappings);
         Issue(call);
     }
 }

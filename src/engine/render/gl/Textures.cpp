@@ -10,6 +10,8 @@ constexpr int PREPARED_BYTES_PER_FRAME = 1 << 20;
 /// Frames that spares outlast the last picture that was prepared.
 constexpr int SPARE_FRAMES = 30;
 constexpr float MOST_ANISOTROPY = 8;
+/// By `Wrapping`.
+constexpr GLint BEYOND_EDGE[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
 
 /// A software driver would take several times as long for every pixel of a picture.
 float UsableAnisotropy() {
@@ -69,14 +71,17 @@ Textures::Textures() : anisotropy(UsableAnisotropy()) {
     white.SetPixel(0, 0, WHITE);
 }
 
-void Textures::Use(const Texture* texture, GLint beyondEdge) {
+void Textures::Use(const Texture* texture, Wrappings wrappings) {
     if (!texture || texture->Bytes().empty()) texture = &white;
     Copy& copy = copies[texture->Revision().Identity()];
     copy.IdleFrames = 0;
     Bind(Unit::Picture, copy.Name);
     if (copy.Revision != texture->Revision().Number()) Update(copy, *texture);
-    if (std::exchange(copy.BeyondEdge, beyondEdge) != beyondEdge)
-        SetSampling(texture->IsDistanceField() ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR, beyondEdge);
+    if (std::exchange(copy.Wrappings, wrappings) == wrappings) return;
+    const auto [across, down] = wrappings;
+    SetSampling(texture->IsDistanceField() ? GL_LINEAR : GL_LINEAR_MIPMAP_LINEAR, GL_LINEAR,
+                BEYOND_EDGE[static_cast<int>(across)]);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, BEYOND_EDGE[static_cast<int>(down)]);
 }
 
 void Textures::Update(Copy& copy, const Texture& texture) const {
@@ -93,7 +98,7 @@ void Textures::Update(Copy& copy, const Texture& texture) const {
 void Textures::Complete(Copy& copy, const Texture& texture) const {
     copy.Revision = texture.Revision().Number();
     copy.Life = texture.Revision().Life();
-    copy.BeyondEdge = 0;
+    copy.Wrappings.reset();
     if (anisotropy > 1)
         glTexParameterf(GL_TEXTURE_2D, GL_TEXTURE_MAX_ANISOTROPY_EXT, texture.IsDistanceField() ? 1 : anisotropy);
 }

@@ -3,6 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/render/assets/Material.h"
 #include "engine/render/assets/Texture.h"
 #include "engine/render/gl/Handle.h"
 
@@ -14,7 +15,7 @@ public:
     Textures();
 
     /// Makes it the shaders' picture, sending it first if it is new or changed. None stands for plain white.
-    void Use(const Texture* texture, GLint beyondEdge = GL_CLAMP_TO_EDGE);
+    void Use(const Texture* texture, Wrappings wrappings = {});
     /// See `Graphics::Prepare`.
     bool Prepare(const Texture& texture);
     /// Frees the copies whose texture is gone or has not been drawn for a while.
@@ -31,7 +32,7 @@ private:
         TextureHandle Name;
         std::uint64_t Revision = 0;
         std::weak_ptr<void> Life;
-        GLint BeyondEdge = 0;
+        std::optional<engine::Wrappings> Wrappings;  ///< none while the device has others
         int IdleFrames = 0;
         std::optional<Delivery> InParts;
     };
