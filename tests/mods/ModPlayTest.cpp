@@ -659,8 +659,13 @@ TEST_F(ModPlay, AServiceStartsMissionsFromWhereverARoundCanBegin) {
     Service<JxGameInfo>().OnStateChange.Add([seeds, mission, &commands](Entered state) {
         if (const auto seed = seeds->extract(state)) commands.StartMission(mission, seed.mapped());
     });
-    commands.StartMission(mission, "1");
+    JxMission practice = mission;  // without limits
+    practice.GeneratorSetting.TimeLimit = std::numeric_limits<float>::infinity();
+    practice.GeneratorSetting.NumStrikes = std::numeric_limits<int>::max();
+    commands.StartMission(practice, "1");
     expectRound(1);
+    RunFrames(2);
+    EXPECT_FALSE(Bomb().HasDetonated());
     mission.DisplayName = "The next";
     commands.StartMission(mission, "2");
     expectRound(2);

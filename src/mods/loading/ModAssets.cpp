@@ -20,7 +20,6 @@ using engine::ContentError;
 
 // Far beyond any case, and still built in a moment.
 constexpr int MOST_PER_BOMB = 1000;
-constexpr float LONGEST_TIME_LIMIT = 1e6f;
 /// In all tables of a mod. The binder makes each of them.
 constexpr std::size_t MOST_TABLE_LINES = 2000;
 /// In bytes: far more than a page holds, and still laid out at once.
@@ -172,9 +171,8 @@ void RequireShort(const std::string& place, const std::string& text) {
 }
 
 void RequirePlayable(const GeneratorSetting& bomb, const std::vector<std::string>& needyModTypes) {
-    if (!(bomb.TimeLimit > 0 && bomb.TimeLimit <= LONGEST_TIME_LIMIT))
-        throw ContentError("TimeLimit", "it is out of range");
-    if (bomb.NumStrikes < 1 || bomb.NumStrikes > MOST_PER_BOMB) throw ContentError("NumStrikes", "it is out of range");
+    if (!(bomb.TimeLimit > 0)) throw ContentError("TimeLimit", "it is out of range");
+    if (bomb.NumStrikes < 1) throw ContentError("NumStrikes", "it is out of range");
     if (bomb.OptionalWidgetCount > MOST_PER_BOMB) throw ContentError("OptionalWidgetCount", "it is out of range");
     if (bomb.ComponentPools.size() > MOST_PER_BOMB) throw ContentError("ComponentPools", "there are too many");
     std::int64_t modules = 0;

@@ -8,6 +8,11 @@
 namespace game {
 namespace {
 
+// A mod that wants no limit may give infinity or any large number. The timer can still show this time, and a record
+// keeps a place for each strike.
+constexpr float LONGEST_TIME_LIMIT = 1e6f;
+constexpr int MOST_STRIKES = 1000;
+
 /// Every custom mission has the terms of the last one.
 std::string AddedTerm(std::string term, const std::string& text) {
     Localization::TakeModTermData(term);
@@ -32,8 +37,8 @@ std::string ModMission::GetModMissionName(const std::string& missionID, const st
 }
 
 GeneratorSetting ModMission::CreateGeneratorSettingsFromMod(const JxGeneratorSetting& proxy) {
-    game::GeneratorSetting setting{.TimeLimit = proxy.TimeLimit,
-                                   .NumStrikes = proxy.NumStrikes,
+    game::GeneratorSetting setting{.TimeLimit = std::min(proxy.TimeLimit, LONGEST_TIME_LIMIT),
+                                   .NumStrikes = std::min(proxy.NumStrikes, MOST_STRIKES),
                                    .TimeBeforeNeedyActivation = proxy.TimeBeforeNeedyActivation,
                                    .FrontFaceOnly = proxy.FrontFaceOnly,
                                    .OptionalWidgetCount = proxy.OptionalWidgetCount};
