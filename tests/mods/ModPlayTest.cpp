@@ -69,6 +69,7 @@ protected:
     void LoadWithService() {
         Install("probe", {{"templates/Probe.json", R"({ "components": [ { "for": { "api": ["JxService", "JxBombInfo",
                     "JxGameInfo", "JxGameCommands", "JxGamepad", "JxAudio", "JxModSettings"] }, "each": { "type": "{api}" } } ] })"},
+                          {"sounds/boom.ogg", engine::Resources::Read("sounds/effects/snip-1.ogg")},
                           {"templates/Plain.json", ModuleOfType("plain")},
                           {"templates/Needy.json", ModuleOfType("needy", "JxNeedyModule")}});
         LoadMods();
@@ -541,6 +542,7 @@ TEST_F(ModPlay, AServiceFollowsTheGameAndCommandsIt) {
     info.OnBombExploded.Add([&commands] { commands.CauseStrike("once more"); });
     for (const char* reason : {"one", "two", "three"}) commands.CauseStrike(reason);
     EXPECT_TRUE(Bomb().HasDetonated());
+    EXPECT_FALSE(engine::Audio::IsBusMuted(engine::Audio::FindGroup("probe_boom")->Bus));
     const auto record = RecordManager::Instance().GetCurrentRecord();
     EXPECT_EQ(record->Strikes.size(), 6) << "for both bombs";
     EXPECT_EQ(record->Strikes.at(record->GetStrikeCount() - 1)->ComponentName, "three");

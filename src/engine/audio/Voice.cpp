@@ -14,7 +14,10 @@ void Voice::Stop() const {
 }
 
 Voice Voice::SetLooping(bool loops) const {
-    if (const auto playing = voice.lock()) playing->Channel->SetLooping(loops);
+    const auto playing = voice.lock();
+    if (!playing) return *this;
+    playing->Channel->SetLooping(loops);
+    if (loops) playing->Bus = SoundGroup().Bus;  // what repeats is no outcome
     return *this;
 }
 

@@ -16,7 +16,7 @@ constexpr int VOICES_OF_OWN_SOUND = 32;
 constexpr float VARIATION_WEIGHT = 10;
 
 SoundGroup GroupOfClips(const std::vector<AudioClip>& clips, int voiceCount) {
-    SoundGroup group{.Voices = voiceCount};
+    SoundGroup group{.Voices = voiceCount, .Bus = "Outcome"};  // even one for the explosion is heard
     for (const AudioClip& clip : clips)
         if (clip) group.Variations.push_back({clip, VARIATION_WEIGHT});
     return group;

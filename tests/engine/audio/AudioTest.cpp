@@ -154,6 +154,15 @@ TEST_F(AudioTest, PlaceMasterVolumeAndBusShapeAVoiceWithoutClicks) {
     EXPECT_LT(Listening::LargestStep(ears.Left), 1e-3);
 }
 
+TEST_F(AudioTest, WhatIsMadeToRepeatFallsSilentWithTheUsualBus) {
+    Listening ears;
+    Audio::CreateGroup("boom", {.Variations = {{Wave("boom", 0.1, 0.4f)}}, .Bus = "Outcome"});
+    Audio::Play("boom").SetLooping(true);
+    Audio::MuteBus("Normal");
+    ears.RunSeconds(1);
+    EXPECT_EQ(ears.Left[SAMPLE_RATE / 2], 0);
+}
+
 TEST_F(AudioTest, LoopsOfOneGroupShareItsLevel) {
     Listening ears;
     Audio::CreateGroup("hum", {.Variations = {{Wave("hum", 0.1, 0.1f)}}, .Voices = 4, .Loops = true});
