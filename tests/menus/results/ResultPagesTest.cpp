@@ -132,6 +132,10 @@ TEST_F(ResultPages, ACustomBombGetsTheFreeplayPageWithTheModuleThatStruckLast) {
     Reach(State::PostGame);
     EXPECT_THAT(WordsWhenTyped(), IsSupersetOf({"Freeplay", "3 modules", "Hardcore: off", "EXPLODED", "Maze"}));
     EXPECT_THAT(Words(), Not(Contains(testing::HasSubstr("Needy"))));
+    auto& cause = *Page().Owner().Find("Cause")->GetComponent<engine::Text>();
+    cause.Content = "You did not press the button within thirty seconds of the bell, as the manual says";  // by a mod
+    const engine::Vec2 size = cause.Layout().Bounds.Size;
+    EXPECT_TRUE(size.x <= cause.Box.x && size.y <= cause.Box.y);
 }
 
 TEST_F(ResultPages, OneFingerRetriesAFreeplayBomb) {
