@@ -4,6 +4,7 @@
 
 #include "app/LaunchOptions.h"
 #include "engine/Application.h"
+#include "engine/log/Console.h"
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "mods/loading/ModManager.h"
@@ -48,8 +49,13 @@ Mission ChosenRound::Find(const LaunchOptions& options) {
 }
 
 void ChosenRound::Choose(const LaunchOptions& options) {
-    const Mission mission = Find(options);
     const int seed = options.Seed.value_or(GameplayState::RANDOM_SEED);
+    if (options.AsksForMissionOfMod()) {
+        if (!MissionManager::Instance().GetMission(options.Mission))
+            engine::Console::Error(fmt::format("No mod that is loaded has the mission \"{}\".", options.Mission));
+        return GameplayState::ChooseMission(options.Mission, seed);
+    }
+    const Mission mission = Find(options);
     if (mission.ID == GameplayState::CUSTOM_MISSION_ID)
         GameplayState::ChooseCustomMission(mission, seed);
     else

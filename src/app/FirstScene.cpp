@@ -22,6 +22,7 @@ namespace {
 
 constexpr const char* LOADING_SCENE_NAME = "gameplayLoadingScene";
 constexpr const char* MODS_SCENE_NAME = "modManagerScene";
+constexpr const char* QUICK_START_SCENE_NAME = "dev/quickStart";
 
 bool IsTitle(const std::string& scene) {
     return scene == Preloader::SCENE_NAME || scene == Preloader::TITLE_SCENE_NAME;
@@ -38,7 +39,7 @@ bool IsRoundScene(const std::string& scene) {
 
 /// Without a window nobody could press on, so a round is played then too.
 bool AsksForRound(const LaunchOptions& options) {
-    if (!options.Mission.empty() || options.AsksForCustomRound() || options.Headless) return true;
+    if (options.NamesRound() || options.Headless) return true;
     return options.Scene.empty() ? options.Seed.has_value() : IsRoundScene(options.Scene);
 }
 
@@ -56,9 +57,15 @@ void PrepareDevScene(const LaunchOptions& options) {
     RefuseUnknownCommands(options);
     DevCommands::Start(options.Scene, options.Commands, options.Wait.value_or(1));
     ShortCut::SkipsScreens = true;
+    const bool isQuickStart = options.Scene == QUICK_START_SCENE_NAME;
+    if (isQuickStart ? options.NamesRound() : IsRoundScene(options.Scene))
+        ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
+    else if (isQuickStart && options.Seed)  // for the mission that the scene names
+        ShortCut::ChooseRound = [seed = *options.Seed] {
+            GameplayState::ChooseMission(GameplayState::MissionToLoad, seed);
+        };
     if (!FirstScene::IsTheGame(options)) return LogMan::SetupInitialLogging();
     ShortCut::Scene = options.Scene;
-    if (IsRoundScene(options.Scene)) ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
 }
 
 /// There the warning would stand for ever, since its button can switch nothing on.
@@ -67,6 +74,14 @@ void RefuseModsWhereThereAreNone(const LaunchOptions& options) {
     if (asksForMods && !AbstractPlatformUtil::Instance().AreModsSupported())
         throw UsageError(
             fmt::format("--device {} has no mods: only a PC has them, with or without a headset.", options.Device));
+}
+
+/// It would be passed over without a word.
+void RefuseRoundWhereNoneIsPlayed(const LaunchOptions& options) {
+    const bool isPlayed =
+        options.OpensDevScene() ? options.Scene == QUICK_START_SCENE_NAME : FirstScene::IsTheGame(options);
+    if (options.NamesRound() && !isPlayed)
+        throw UsageError(fmt::format("No round can be chosen for the scene \"{}\".", options.Scene));
 }
 
 std::vector<std::string> SceneNames() {
@@ -90,6 +105,7 @@ bool FirstScene::IsTheGame(const LaunchOptions& options) {
 
 void FirstScene::Load(const LaunchOptions& options) {
     RefuseModsWhereThereAreNone(options);
+    RefuseRoundWhereNoneIsPlayed(options);
     if (!options.Mission.empty() && !options.AsksForMissionOfMod())
         ChosenRound::Find(options);  // refuses a wrong name now, before a window opens
     engine::Scenes::Load(IsTheGame(options) ? Preloader::SCENE_NAME : options.Scene);
@@ -100,11 +116,7 @@ void FirstScene::Load(const LaunchOptions& options) {
     } else if (options.AsksForMissionOfMod()) {
         ShortCut::SkipsScreens = true;
         ShortCut::Scene = MODS_SCENE_NAME;
-        ShortCut::ChooseRoundOfMod = [options] {
-            if (!MissionManager::Instance().GetMission(options.Mission))
-                engine::Console::Error(fmt::format("No mod that is loaded has the mission \"{}\".", options.Mission));
-            GameplayState::ChooseMission(options.Mission, options.Seed.value_or(GameplayState::RANDOM_SEED));
-        };
+        ShortCut::ChooseRoundOfMod = [options] { ChosenRound::Choose(options); };
     } else if (AsksForRound(options)) {
         ShortCut::ChooseRound = [options] { ChosenRound::Choose(options); };
         if (!options.Scene.empty() && IsRoundScene(options.Scene)) ShortCut::Scene = options.Scene;

@@ -66,6 +66,7 @@ struct LaunchOptions {
     bool AsksForMissionOfMod() const { return Mission.starts_with("mod_"); }
     /// Whether the round is put together from `Modules`, `Time` and `Strikes`.
     bool AsksForCustomRound() const { return Modules || Time || Strikes; }
+    bool NamesRound() const { return !Mission.empty() || AsksForCustomRound(); }
     /// The bomb that those three ask for; the others are as in freeplay.
     GeneratorSetting CustomSetting() const;
 };

@@ -35,6 +35,7 @@ TEST(Program, RefusesAWrongCommandLineWithAClearLine) {
         {"--scene dev/tournament --run A.B", "There are: TournamentTester.FakeTurnDefuse, TournamentTester.FakeTurnE"},
         {"--scene nowhere", "There is no scene \"nowhere\"."},
         {"--mission firsttime --time 30", "A mission has its own"},
+        {"--mission firsttime --scene dev/lights", "No round can be chosen for the scene \"dev/lights\""},
         {"--device phone --mission mod_A_b", "--device phone has no mods"},
         {"--device go --describe-bomb --mission mod_A_b", "--device go has no mods"},
     };

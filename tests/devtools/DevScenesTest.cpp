@@ -34,6 +34,7 @@ const DevSceneRun DEV_SCENE_RUNS[] = {
     {"headset", "--run TestRecenterPose.Tap", "Tap!"},
     {"binder", "--run TestToyCube.OnHighlighted --run TestToyCube.OnUnhighlighted", ""},
     {"quickStart", "", "Selected Wires"},
+    {"quickStart", "--mission ninetyseconds --seed 7", "seed 7\n[INFO] BombGenerator: Generator settings: Time: 90"},
     {"manual", "", ""},
     {"rightToLeft", "", "21) Fixed string is correct!"},
     {"plurals", "--run LocalizationPluralsTester.SetLanguage=en --run LocalizationPluralsTester.SetupPlurals", ""},

@@ -8,6 +8,7 @@
 #include "flow/ScreenFaderUtil.h"
 #include "flow/loading/LoadingManager.h"
 #include "flow/loading/LoadingOverlay.h"
+#include "flow/loading/ShortCut.h"
 #include "flow/music/MusicManager.h"
 #include "flow/states/GameplayState.h"
 #include "input/AbstractVRDevice.h"
@@ -96,6 +97,7 @@ private:
         if (Platform().IsVRMode() && Platform().DelayInitialVRFadeIn())
             ScreenFaderUtil::StateChangeFader().FadeToBlack(0, /*hold=*/true);
         GameplayState::MissionToLoad = MissionToLoad;
+        if (const auto chooseRound = std::exchange(ShortCut::ChooseRound, {})) chooseRound();
         co_await LoadScene();
     }
 
