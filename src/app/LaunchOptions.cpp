@@ -89,7 +89,7 @@ const Option OPTIONS[] = {
     {"--check-content", "[MOD]", "name every mistake in the game's content, or in a mod's folder, whose code runs",
      [](auto& o, Text v) { o.CheckContent = true; o.ModToCheck = v; }},
     {"--describe-bomb", "", "print the round's bomb with its puzzles", [](auto& o, Text) { o.DescribeBomb = true; }},
-    {"--picture", "FILE", "draw one frame off screen into a PNG file,",
+    {"--picture", "FILE", "draw one frame off screen into a PNG file: of the round above,",
      [](auto& o, Text v) { o.Picture = ReadName(v); }},
     {"--template", "NAME", "of this template,", [](auto& o, Text v) { o.Template = ReadName(v); }},
     {"--turn", "YAW,PITCH", "seen from these angles,", [](auto& o, Text v) { o.Turn = ReadPair(v, ',', -360.f, 360.f); }},
@@ -131,8 +131,10 @@ const Option& FindOption(Text name) {
 }
 
 void RefuseContradictions(const LaunchOptions& options) {
-    if (!options.Picture.empty() && options.Template.empty() == options.Scene.empty())
-        throw UsageError("--picture needs either --template or --scene.");
+    const bool showsRound = options.NamesRound() || (options.Template.empty() && options.Seed);
+    const bool showsPlace = !options.Scene.empty() || showsRound;
+    if (!options.Picture.empty() && options.Template.empty() != showsPlace)
+        throw UsageError("--picture needs --template, or else --scene or --mission.");
     if (options.Picture.empty() && !options.Template.empty()) throw UsageError("--template needs --picture.");
     if ((!options.Commands.empty() || options.Wait) && !options.OpensDevScene())
         throw UsageError("--run and --wait need --scene dev/NAME.");

@@ -297,8 +297,7 @@ TEST_F(ModScreens, WithoutAWindowAModsMissionIsPlayedOnlyForWhoAlwaysUsesMods) {
         RunProgram("vantorel --describe-bomb --data-dir data --mission mod_a_usual --seed 5");
     EXPECT_EQ(described.ExitCode, 0);
     EXPECT_THAT(described.Output, testing::AllOf(testing::StartsWith("Seed 5"), testing::HasSubstr("Wires")));
-    const ProgramResult pictured =
-        RunProgram("vantorel --picture a.png --scene gameplayScene --data-dir data --mission mod_a_none");
+    const ProgramResult pictured = RunProgram("vantorel --picture a.png --data-dir data --mission mod_a_none");
     EXPECT_THAT(pictured.Output, testing::HasSubstr("has the mission")) << "it waits until the mods are loaded";
     EXPECT_FALSE(std::filesystem::exists(Folder / "a.png"));
 }
