@@ -14,6 +14,7 @@
 #include "flow/SceneManager.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
+#include "mods/screens/ModManagerScreens.h"
 
 namespace game {
 namespace {
@@ -34,7 +35,9 @@ engine::Texture OfTemplate(const LaunchOptions& options) {
 
 /// The title or another screen waits, the setup room has faded in, or the countdown runs.
 bool IsLit() {
-    if (Whereabouts::IsTitleListening() || Whereabouts::ScreenWithInput()) return true;
+    const MenuScreen* screen = Whereabouts::ScreenWithInput();
+    const bool leadsOn = dynamic_cast<const ModLoadingScreen*>(screen);
+    if (Whereabouts::IsTitleListening() || (screen && !leadsOn)) return true;
     const SceneManager* scene = SceneManager::Instance;
     if (scene && scene->SetupState && scene->SetupState->IsReady()) return true;
     return scene && scene->GameplayState && scene->GameplayState->RoundStarted();
