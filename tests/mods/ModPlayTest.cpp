@@ -451,10 +451,10 @@ TEST_F(ModPlay, ARoundIsWonWhateverItsModulesHaveClearedAway) {
     EXPECT_EQ(RecordManager::Instance().GetCurrentRecord()->Result, GameResultEnum::Defused);
 }
 
-TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
+TEST_F(ModPlay, ACaseIsPickedUpAndEnteredHoweverItIsBuilt) {
     Install("box", {{"templates/Box.json", R"({
         "children": [
-            { "name": "Case", "box": [0.5, 0.2, 0.3], "children": [
+            { "name": "Case", "rotation": [0, 180, 0], "box": [0.5, 0.2, 0.3], "children": [
                 { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] },
                 { "name": "Back", "position": [0, -0.1, 0], "rotation": [0, 0, 180] } ] },
             { "name": "Rear", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Back"] }] },
@@ -468,8 +468,10 @@ TEST_F(ModPlay, ACaseWhoseAuthorNamesNothingToPointAtIsPickedUp) {
     StartRound({ComponentTypeEnum::Wires});
     ASSERT_TRUE(Bomb().GetComponent<ModBomb>());
     Click(PixelOf(BombNode()));
-    Click(PixelOf(Module(ComponentTypeEnum::Wires).GetComponent<Selectable>()));
+    const BombComponent& wires = Module(ComponentTypeEnum::Wires);
+    Click(PixelOf(wires.GetComponent<Selectable>()));
     EXPECT_EQ(Parent()->Name(), "Wires");
+    EXPECT_NEAR(engine::Camera::Main()->WorldToViewportPoint(wires.Owner().Position()).x, 0.5f, 0.01f);
 }
 
 TEST_F(ModPlay, ANeedyModuleHearsItsPhasesAndOwnsItsClockWhileItRuns) {

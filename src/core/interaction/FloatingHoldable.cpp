@@ -99,7 +99,7 @@ void FloatingHoldable::Focus(GameObject& t, float focusDistance, bool rotateBase
     if (isSelf) {
         OnFocusSelf();
     } else {
-        goal -= (facing * t.LocalPosition()) * t.WorldScale();
+        goal -= facing * glm::conjugate(Owner().Rotation()) * (t.Position() - Owner().Position());
         OnFocusChild(&t);
     }
 

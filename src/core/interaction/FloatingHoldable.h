@@ -66,7 +66,7 @@ public:
     void Initialize();
     void Hold();
     void LetGo();
-    /// Brings the object itself, or a direct child of it, to that distance in front of the target.
+    /// Brings the object itself, or a part of it, to that distance in front of the target.
     void Focus(engine::GameObject& t, float focusDistance, bool rotateBaseObject, bool rotateControls, float time);
     void Focus(engine::GameObject& t, float focusDistance, bool rotateControls);
     void Defocus(bool rotateBaseObject, bool rotateControls);
