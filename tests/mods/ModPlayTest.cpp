@@ -128,7 +128,6 @@ TEST_F(ModPlay, TheSamplesCompassIsSolvedWithTheMouseByItsPageInItsOwnRoomAndCas
     cabin.BombTemplateOverride = &Mods().GetBombs().at(0)->Owner();
     GameplayState::GameplayRoomTemplateOverride = &cabin.Owner();
     Mission.GeneratorSetting.FrontFaceOnly = true;
-    Mods().GetBombs().at(0)->Owner().SetActive(false);  // the room may have it all the same
     Play({"sampleCompass"});
     ASSERT_TRUE(Bomb().GetComponent<ModBomb>());
     EXPECT_TRUE(Round().Room->Owner().Find("Around/Lit")->IsActiveSelf());
@@ -452,18 +451,19 @@ TEST_F(ModPlay, ARoundIsWonWhateverItsModulesHaveClearedAway) {
 }
 
 TEST_F(ModPlay, ACaseIsPickedUpAndEnteredHoweverItIsBuilt) {
-    Install("box", {{"templates/Box.json", R"({
-        "children": [
-            { "name": "Case", "rotation": [0, 180, 0], "box": [0.5, 0.2, 0.3], "children": [
-                { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] },
-                { "name": "Back", "position": [0, -0.1, 0], "rotation": [0, 0, 180] } ] },
-            { "name": "Rear", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Back"] }] },
-            { "name": "Front", "components": [{ "type": "JxBombFace", "Anchors": ["/Case/Left", "/Case/Right"] }] } ],
-        "components": [{ "type": "JxBomb", "Faces": ["Front", "Rear"], "visualTransform": "Case", "WidgetAreas": ["Case"] }] })"}});
+    Install("hall", {{"templates/Hall.json", R"({
+        "children": [ { "name": "Place", "position": [0.1, 0.9, -0.35] }, { "name": "Box", "active": false,
+            "children": [
+                { "name": "Case", "rotation": [0, 180, 0], "box": [0.5, 0.2, 0.3], "children": [
+                    { "name": "Left", "position": [-0.11, 0.1, 0] }, { "name": "Right", "position": [0.11, 0.1, 0] },
+                    { "name": "Back", "position": [0, -0.1, 0], "rotation": [0, 0, 180] } ] },
+                { "name": "Rear", "components": [{ "type": "JxBombFace", "Anchors": ["../Case/Back"] }] } ],
+            "components": [{ "type": "JxBomb", "Faces": [".", "Rear"], "visualTransform": "Case", "WidgetAreas": ["Case"] },
+                           { "type": "JxBombFace", "Anchors": ["Case/Left", "Case/Right"] }] } ],
+        "components": [{ "type": "JxGameplayRoom", "BombTemplateOverride": "Box", "for": { "place": ["PlayerSpawnPosition",
+            "BombSpawnPosition", "DossierSpawn", "AlarmClockSpawn"] }, "each": { "{place}": "Place" } }] })"}});
     LoadMods();
-    GameplayState::GameplayRoomTemplateOverride = &engine::Templates::Parse(R"({ "use": "rooms/Facility" })");
-    GameplayState::GameplayRoomTemplateOverride->GetComponent<GameplayRoom>()->BombTemplateOverride =
-        &Mods().GetBombs().at(0)->Owner();
+    GameplayState::GameplayRoomTemplateOverride = &Mods().GetGameplayRooms().at(0)->Owner();
     Mission.GeneratorSetting.FrontFaceOnly = true;
     StartRound({ComponentTypeEnum::Wires});
     ASSERT_TRUE(Bomb().GetComponent<ModBomb>());

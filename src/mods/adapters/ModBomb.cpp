@@ -49,7 +49,10 @@ void ModBomb::Init() {
 }
 
 void ModBomb::AddFace(const JxBombFace& proxy) {
-    BombFace& face = proxy.Owner().AddComponent<BombFace>();
+    // The case's own node leads to its faces, so it can't be that of one.
+    engine::GameObject& object =
+        &proxy.Owner() == &Owner() ? engine::GameObject::Create("Face", &Owner()) : proxy.Owner();
+    BombFace& face = object.AddComponent<BombFace>();
     face.Anchors = proxy.Anchors;
     face.TimerAnchors = proxy.TimerAnchors;
     for (const JxModuleBacking* backing : proxy.Backings) face.Backings.emplace_back(AddBacking(backing));
@@ -60,7 +63,7 @@ void ModBomb::AddFace(const JxBombFace& proxy) {
     Selectable& grid = face.Owner().GetOrAddComponent<Selectable>();
     if (!grid.Highlight) grid.IsPassThrough = true;  // a mouse could not go through it
     if (grid.ChildRowLength == 0) grid.ChildRowLength = static_cast<int>(face.Anchors.size());
-    if (!grid.Parent && &face.Owner() != &Owner()) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
+    if (!grid.Parent) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
 }
 
 /// A mouse picks up only what it can point at.
