@@ -196,6 +196,7 @@ TEST_F(ModPlay, AThingThatOnlyTurnsTheViewIsHeldBeforeThePlayersEyes) {
 
 TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThingsAndOneInTheBindersCell) {
     Install("den", {{"templates/Toy.json", TOY}, {"templates/Den.json", R"({
+        "position": [0, 0.6, 2], "rotation": [0, 180, 0], "scale": 2,
         "children": [ { "for": { "i": 5 }, "each": { "name": "P{i}", "position": ["{i*0.3-0.3}", 0.74, -0.5] } },
             { "name": "Spare", "position": [0.3, 0.74, -0.2], "components": [
                 { "type": "JxHoldableSpawnPoint", "SelectableIndexX": 2, "SelectableIndexY": 2 } ] } ],
@@ -214,8 +215,7 @@ TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThingsAndOneInTheBindersCell) {
     EXPECT_TRUE(IsHeld());
     Click({10, 10}, engine::MouseButton::Right);
     EXPECT_FALSE(IsHeld());
-    Click(PixelOf(room.HoldableAt(room.LegacySpawnPoints->Bombs)->GetComponent<Selectable>()));
-    EXPECT_TRUE(IsHeld());
+    EXPECT_LT(PlaceInPictureOnceHeld(*room.HoldableAt(room.LegacySpawnPoints->Bombs)).z, 0.5f) << "it is to be read";
 }
 
 TEST_F(ModPlay, AThingInTheBombsCellGetsAFreeOneOnTheSideWhereItLies) {

@@ -60,7 +60,11 @@ std::vector<engine::Ptr<HoldableSpawnPoint>> SpawnPointsForHoldables(const JxRoo
     return points;
 }
 
-void AddRoomGrid(engine::GameObject& room) {
+/// Wherever the author has left the room, its seats are measured from the origin.
+void PrepareRoot(engine::GameObject& room) {
+    room.SetLocalPosition(Vec3(0));
+    room.SetLocalRotation(engine::NO_ROTATION);
+    room.SetLocalScale(Vec3(1));
     auto& grid = room.AddComponent<Selectable>();
     grid.Children.resize(MOD_ROOM_COLUMNS * MOD_ROOM_ROWS);
     grid.ChildRowLength = MOD_ROOM_COLUMNS;
@@ -69,6 +73,14 @@ void AddRoomGrid(engine::GameObject& room) {
 engine::GameObject* CameraOf(const JxRoom& room, const std::string& usual) {
     return room.CameraAnimator ? room.CameraAnimator.Get()
                                : &engine::Cloner::CloneAsleep(engine::Templates::Get(usual), &room.Owner());
+}
+
+/// A flat screen's view is that of the seat, wherever the mark is, and what is held keeps its distance from the player.
+engine::GameObject* PlaceOfPlayer(const JxRoom& room, const Seat& seat) {
+    if (AbstractPlatformUtil::Instance().IsVRMode()) return room.PlayerSpawnPosition;
+    engine::GameObject& place = engine::GameObject::Create("Player", &room.Owner());
+    place.SetPosition({seat.Position.x, 0, seat.Position.z});
+    return &place;
 }
 
 void ApplyQualityOf(const JxRoom& room) {
@@ -88,7 +100,7 @@ ENGINE_REGISTER(ModCeilingLight);
 void ModSetupRoom::CopySettingsFromProxy() {
     if (LegacySpawnPoints) return;
     const auto& proxy = ProxyOf<JxSetupRoom>(*this);
-    AddRoomGrid(Owner());
+    PrepareRoot(Owner());
     auto& points = engine::GameObject::Create("LegacySpawnPoints", &Owner()).AddComponent<SetupSpawnPoints>();
     LegacySpawnPoints = &points;
     points.Bombs = SpawnPointOn(*proxy.BombBinderSpawn, BINDER_SEAT);
@@ -96,7 +108,7 @@ void ModSetupRoom::CopySettingsFromProxy() {
     points.FreePlay = SpawnPointOn(*proxy.FreeplayDeviceSpawn, FREEPLAY_SEAT);
     points.Mods = SpawnPointOn(*proxy.ModManagerHoldableSpawn, CATALOGUE_SEAT);
     points.AdditionalSpawnPoints = SpawnPointsForHoldables(proxy, BINDER_SEAT);
-    PlayerSpawnPosition = proxy.PlayerSpawnPosition;
+    PlayerSpawnPosition = PlaceOfPlayer(proxy, BINDER_SEAT);
     CameraAnimator = CameraOf(proxy, "mods/SetupEye");
 
     const ModDefaultTemplates& defaults = *ModManager::Instance->ModDefaultTemplates;
@@ -113,14 +125,14 @@ void ModSetupRoom::UpdateQualityLevel() {
 void ModGameplayRoom::CopySettingsFromProxy() {
     if (CeilingLight) return;
     const auto& proxy = ProxyOf<JxGameplayRoom>(*this);
-    AddRoomGrid(Owner());
+    PrepareRoot(Owner());
     BombSpawnPosition = SpawnPointOn(*proxy.BombSpawnPosition, BOMB_SEAT);
     DossierSpawn = SpawnPointOn(*proxy.DossierSpawn, DOSSIER_SEAT);
     AlarmClockSpawn = SpawnPointOn(*proxy.AlarmClockSpawn, CLOCK_SEAT);
     AlarmClockSpawnNonVR = proxy.AlarmClockSpawn;
     HoldableSpawnPoints = SpawnPointsForHoldables(proxy, BOMB_SEAT);
 
-    PlayerSpawnPosition = proxy.PlayerSpawnPosition;
+    PlayerSpawnPosition = PlaceOfPlayer(proxy, BOMB_SEAT);
     // One who has marked the player's eye means the floor below it.
     if (const Vec3 place = PlayerSpawnPosition->LocalPosition(); engine::Approximately(place.y, SEATED_EYE_HEIGHT))
         PlayerSpawnPosition->SetLocalPosition({place.x, 0, place.z});
