@@ -218,6 +218,24 @@ TEST_F(ModPlay, AModsSetupRoomIsLaidWithTheGamesThingsAndOneInTheBindersCell) {
     EXPECT_LT(PlaceInPictureOnceHeld(*room.HoldableAt(room.LegacySpawnPoints->Bombs)).z, 0.5f) << "it is to be read";
 }
 
+TEST_F(ModPlay, OneTemplateIsTheRoomForRoundsAndBetweenThemAndAnotherInItIsScenery) {
+    const std::string rooms = R"("components": [
+        { "type": "JxSetupRoom", "for": { "place": ["PlayerSpawnPosition", "DossierSpawn", "BombBinderSpawn",
+          "FreeplayDeviceSpawn", "ModManagerHoldableSpawn"] }, "each": { "{place}": "." } },
+        { "type": "JxGameplayRoom", "for": { "place": ["PlayerSpawnPosition", "DossierSpawn", "BombSpawnPosition",
+          "AlarmClockSpawn"] }, "each": { "{place}": "." } } ])";
+    Install("den", {{"templates/Den.json", fmt::format(R"({{ "children": [{{ {0} }}], {0} }})", rooms)}});
+    LoadMods();
+    GameplayState::GameplayRoomTemplateOverride = &Mods().GetGameplayRooms().at(0)->Owner();
+    for (int tries = 0; tries < 30 && Scene().SetupState->Room->Name() != "Den"; ++tries) {
+        StartRound({ComponentTypeEnum::Wires});
+        EXPECT_EQ(Round().Room->Name(), "Den");
+        Scene().ReturnToSetupState();
+        Reach(State::Setup);
+    }
+    EXPECT_EQ(Scene().SetupState->Room->Name(), "Den");
+}
+
 TEST_F(ModPlay, AThingInTheBombsCellGetsAFreeOneOnTheSideWhereItLies) {
     Install("toy", {{"templates/Toy.json", TOY}});
     LoadMods();

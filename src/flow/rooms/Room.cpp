@@ -30,9 +30,9 @@ float MisleadingBy(const Selectable& grid, engine::Vec3 place, int cell) {
 
 ENGINE_REGISTER(Room);
 
-Room& Room::CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state) {
-    Room& room = engine::Instantiate(roomTemplate.NeedComponent<Room>(), &state);
-    room.Owner().SetActive(false);
+engine::GameObject& Room::CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state) {
+    engine::GameObject& room = engine::Instantiate(roomTemplate, &state);
+    room.SetActive(false);
     return room;
 }
 

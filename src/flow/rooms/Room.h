@@ -27,7 +27,7 @@ public:
     engine::Event<void()> OnRoomReset;
 
     /// Creates the room of a state, below the state's object and hidden.
-    static Room& CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state);
+    static engine::GameObject& CreateHidden(const engine::GameObject& roomTemplate, engine::GameObject& state);
 
     virtual void CombineStaticBatches();
     virtual void SetInitialState();

@@ -92,7 +92,7 @@ void GameplayState::OnCreated() {
     if (BombSeedToUse != RANDOM_SEED) engine::Random::Logic().Seed(BombSeedToUse);
     const Ptr<GameObject> roomTemplate =
         GameplayRoomTemplateOverride ? GameplayRoomTemplateOverride.Get() : GameplayRoomPool->GetRandomObject();
-    Room = &dynamic_cast<GameplayRoom&>(game::Room::CreateHidden(*roomTemplate, Owner()));
+    Room = &game::Room::CreateHidden(*roomTemplate, Owner()).NeedComponent<GameplayRoom>();
     paceMaker = &GameObject::Create("PaceMaker", &Owner()).AddComponent<PaceMaker>();
     MusicManager::Instance->LoadRandomGameplayMusic();
     bombGenerator =

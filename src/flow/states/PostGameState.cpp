@@ -24,7 +24,7 @@ constexpr float EXIT_FADE_SECONDS = 0.5f;
 ENGINE_REGISTER(PostGameState);
 
 void PostGameState::OnCreated() {
-    Room = &dynamic_cast<PostGameRoom&>(game::Room::CreateHidden(*RoomTemplate, Owner()));
+    Room = &game::Room::CreateHidden(*RoomTemplate, Owner()).NeedComponent<PostGameRoom>();
 }
 
 void PostGameState::EnterState(bool success) {

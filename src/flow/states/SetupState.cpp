@@ -51,7 +51,7 @@ void SetupState::OnCreated() {
     // A mod's room has no whiteboard.
     const engine::Ptr<engine::GameObject> roomTemplate =
         TournamentManager::Instance().IsActive ? RoomTemplatePool->Default.Get() : RoomTemplatePool->GetRandomObject();
-    Room = &dynamic_cast<SetupRoom&>(game::Room::CreateHidden(*roomTemplate, Owner()));
+    Room = &game::Room::CreateHidden(*roomTemplate, Owner()).NeedComponent<SetupRoom>();
     if (TournamentManager::Instance().IsActive)
         ConfigureForTournamentPlay();
     else

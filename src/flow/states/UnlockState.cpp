@@ -54,7 +54,7 @@ std::optional<UnlockState::DisplayType> UnlockState::ScreensToShow() {
 }
 
 void UnlockState::OnCreated() {
-    Room = &dynamic_cast<UnlockRoom&>(game::Room::CreateHidden(*RoomTemplate, Owner()));
+    Room = &game::Room::CreateHidden(*RoomTemplate, Owner()).NeedComponent<UnlockRoom>();
 }
 
 void UnlockState::EnterState(DisplayType type) {

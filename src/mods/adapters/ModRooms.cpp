@@ -6,6 +6,8 @@
 #include "flow/lighting/LightmapRoom.h"
 #include "flow/props/Chair.h"
 #include "flow/props/ElevatorSwitch.h"
+#include "flow/states/GameplayState.h"
+#include "flow/states/SetupState.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
@@ -65,7 +67,7 @@ void PrepareRoot(engine::GameObject& room) {
     room.SetLocalPosition(Vec3(0));
     room.SetLocalRotation(engine::NO_ROTATION);
     room.SetLocalScale(Vec3(1));
-    auto& grid = room.AddComponent<Selectable>();
+    auto& grid = room.GetOrAddComponent<Selectable>();
     grid.Children.resize(MOD_ROOM_COLUMNS * MOD_ROOM_ROWS);
     grid.ChildRowLength = MOD_ROOM_COLUMNS;
 }
@@ -83,6 +85,13 @@ engine::GameObject* PlaceOfPlayer(const JxRoom& room, const Seat& seat) {
     return &place;
 }
 
+/// A template may serve both states, and one that lies in another template is scenery.
+template <class State>
+bool IsRoomOf(const Room& room) {
+    const engine::GameObject* above = room.Owner().Parent();
+    return above && above->GetComponent<State>();
+}
+
 void ApplyQualityOf(const JxRoom& room) {
     if (room.UseModQualitySettings)
         AbstractPlatformUtil::Instance().SetQualityLevel(
@@ -96,6 +105,10 @@ void ApplyQualityOf(const JxRoom& room) {
 ENGINE_REGISTER(ModSetupRoom);
 ENGINE_REGISTER(ModGameplayRoom);
 ENGINE_REGISTER(ModCeilingLight);
+
+void ModSetupRoom::OnCreated() {
+    if (IsRoomOf<SetupState>(*this)) SetupRoom::OnCreated();
+}
 
 void ModSetupRoom::CopySettingsFromProxy() {
     if (LegacySpawnPoints) return;
@@ -120,6 +133,10 @@ void ModSetupRoom::CopySettingsFromProxy() {
 
 void ModSetupRoom::UpdateQualityLevel() {
     ApplyQualityOf(ProxyOf<JxSetupRoom>(*this));
+}
+
+void ModGameplayRoom::OnCreated() {
+    if (IsRoomOf<GameplayState>(*this)) FacilityRoom::OnCreated();
 }
 
 void ModGameplayRoom::CopySettingsFromProxy() {

@@ -12,6 +12,7 @@ public:
     void CopySettingsFromProxy();
 
 private:
+    void OnCreated() override;
     void UpdateQualityLevel() override;
 
     BOOST_DESCRIBE_CLASS(ModSetupRoom, (SetupRoom), (), (), ())
@@ -24,6 +25,7 @@ public:
     void CopySettingsFromProxy();
 
 private:
+    void OnCreated() override;
     void UpdateQualityLevel() override;
 
     BOOST_DESCRIBE_CLASS(ModGameplayRoom, (FacilityRoom), (), (), ())

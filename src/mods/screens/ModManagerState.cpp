@@ -42,7 +42,7 @@ const bool CHECKS_MOD_MANAGER_ROOM = engine::RegisterPrototypeCheck([](const eng
 });
 
 void ModManagerState::OnCreated() {
-    room = &game::Room::CreateHidden(*RoomTemplate, Owner());
+    room = &game::Room::CreateHidden(*RoomTemplate, Owner()).NeedComponent<game::Room>();
 }
 
 void ModManagerState::EnterState() {
