@@ -125,7 +125,7 @@ TEST_F(ModPlay, TheSamplesCompassIsSolvedWithTheMouseByItsPageInItsOwnRoomAndCas
     InstallSample();
     LoadMods();
     GameplayRoom& cabin = *Mods().GetGameplayRooms().at(0);
-    cabin.BombTemplateOverride = &Mods().GetBombs().at(0)->Owner();
+    cabin.GetComponent<JxGameplayRoom>()->BombTemplateOverride = &Mods().GetBombs().at(0)->Owner();
     GameplayState::GameplayRoomTemplateOverride = &cabin.Owner();
     Mission.GeneratorSetting.FrontFaceOnly = true;
     Play({"sampleCompass"});

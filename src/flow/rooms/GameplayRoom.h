@@ -18,6 +18,8 @@ public:
     /// Places for what the mods bring, used in order.
     engine::OptionalPtrs<HoldableSpawnPoint> HoldableSpawnPoints;
 
+    /// Asked when the whole room has been created, since a mod's code may choose another one for each round.
+    virtual engine::GameObject* CaseForRound() const { return BombTemplateOverride; }
     virtual void StartRound() {}
     /// Ends what the last minute's action began.
     virtual void TurnOffEmergencyLights() {}

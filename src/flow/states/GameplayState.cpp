@@ -97,7 +97,7 @@ void GameplayState::OnCreated() {
     MusicManager::Instance->LoadRandomGameplayMusic();
     bombGenerator =
         &engine::Instantiate(*SceneTemplates::Instance->BombGenerator, &Owner()).NeedComponent<BombGenerator>();
-    bombGenerator->BombTemplateOverride = Room->BombTemplateOverride;
+    bombGenerator->BombTemplateOverride = Room->CaseForRound();
 }
 
 void GameplayState::EnterState() {

@@ -38,7 +38,8 @@ void ShowOnOrOff(const engine::Text& text, bool on) {
 int SlotsInChosenRoom() {
     const engine::GameObject* chosen = GameplayState::GameplayRoomTemplateOverride;
     const GameplayRoom* room = chosen ? chosen->GetComponent<GameplayRoom>() : nullptr;
-    const Bomb* bomb = room && room->BombTemplateOverride ? room->BombTemplateOverride->GetComponent<Bomb>() : nullptr;
+    const engine::GameObject* bombCase = room ? room->CaseForRound() : nullptr;
+    const Bomb* bomb = bombCase ? bombCase->GetComponent<Bomb>() : nullptr;
     return bomb ? bomb->GetMaxModules() : 0;
 }
 

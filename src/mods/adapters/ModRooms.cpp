@@ -8,12 +8,15 @@
 #include "flow/props/ElevatorSwitch.h"
 #include "flow/states/GameplayState.h"
 #include "flow/states/SetupState.h"
+#include "input/QvInputManager.h"
 #include "manual/binder/BombBinder.h"
 #include "manual/web/ManualHoldable.h"
 #include "menus/dossier/MainMenu.h"
 #include "menus/freeplay/FreeplayDevice.h"
 #include "menus/tournaments/TournamentWhiteboard.h"
+#include "mods/adapters/ModBomb.h"
 #include "mods/adapters/Proxy.h"
+#include "mods/api/JxBomb.h"
 #include "mods/api/JxRoom.h"
 #include "mods/loading/ModDefaultTemplates.h"
 #include "mods/loading/ModManager.h"
@@ -77,19 +80,19 @@ engine::GameObject* CameraOf(const JxRoom& room, const std::string& usual) {
                                : &engine::Cloner::CloneAsleep(engine::Templates::Get(usual), &room.Owner());
 }
 
-/// A flat screen's view is that of the seat, wherever the mark is, and what is held keeps its distance from the player.
-engine::GameObject* PlaceOfPlayer(const JxRoom& room, const Seat& seat) {
-    if (AbstractPlatformUtil::Instance().IsVRMode()) return room.PlayerSpawnPosition;
-    engine::GameObject& place = engine::GameObject::Create("Player", &room.Owner());
-    place.SetPosition({seat.Position.x, 0, seat.Position.z});
-    return &place;
-}
-
 /// A template may serve both states, and one that lies in another template is scenery.
 template <class State>
 bool IsRoomOf(const Room& room) {
     const engine::GameObject* above = room.Owner().Parent();
     return above && above->GetComponent<State>();
+}
+
+/// Without hands, things are held before the seat's eye. So there the player sits, wherever the author's mark is.
+void SeatPlayer(Room& room, const Seat& seat) {
+    if (QvInputManager::IsMotionControlMode()) return;
+    engine::GameObject& place = engine::GameObject::Create("Player", &room.Owner());
+    place.SetPosition({seat.Position.x, 0, seat.Position.z});
+    room.PlayerSpawnPosition = &place;
 }
 
 void ApplyQualityOf(const JxRoom& room) {
@@ -107,7 +110,9 @@ ENGINE_REGISTER(ModGameplayRoom);
 ENGINE_REGISTER(ModCeilingLight);
 
 void ModSetupRoom::OnCreated() {
-    if (IsRoomOf<SetupState>(*this)) SetupRoom::OnCreated();
+    if (!IsRoomOf<SetupState>(*this)) return;
+    SeatPlayer(*this, BINDER_SEAT);
+    SetupRoom::OnCreated();
 }
 
 void ModSetupRoom::CopySettingsFromProxy() {
@@ -121,7 +126,7 @@ void ModSetupRoom::CopySettingsFromProxy() {
     points.FreePlay = SpawnPointOn(*proxy.FreeplayDeviceSpawn, FREEPLAY_SEAT);
     points.Mods = SpawnPointOn(*proxy.ModManagerHoldableSpawn, CATALOGUE_SEAT);
     points.AdditionalSpawnPoints = SpawnPointsForHoldables(proxy, BINDER_SEAT);
-    PlayerSpawnPosition = PlaceOfPlayer(proxy, BINDER_SEAT);
+    PlayerSpawnPosition = proxy.PlayerSpawnPosition;
     CameraAnimator = CameraOf(proxy, "mods/SetupEye");
 
     const ModDefaultTemplates& defaults = *ModManager::Instance->ModDefaultTemplates;
@@ -136,7 +141,15 @@ void ModSetupRoom::UpdateQualityLevel() {
 }
 
 void ModGameplayRoom::OnCreated() {
-    if (IsRoomOf<GameplayState>(*this)) FacilityRoom::OnCreated();
+    if (!IsRoomOf<GameplayState>(*this)) return;
+    SeatPlayer(*this, BOMB_SEAT);
+    FacilityRoom::OnCreated();
+}
+
+engine::GameObject* ModGameplayRoom::CaseForRound() const {
+    engine::GameObject* chosen = ProxyOf<JxGameplayRoom>(*this).BombTemplateOverride;
+    if (chosen && chosen->GetComponent<JxBomb>()) chosen->GetOrAddComponent<ModBomb>();  // its bundle may be refused
+    return chosen;
 }
 
 void ModGameplayRoom::CopySettingsFromProxy() {
@@ -149,7 +162,7 @@ void ModGameplayRoom::CopySettingsFromProxy() {
     AlarmClockSpawnNonVR = proxy.AlarmClockSpawn;
     HoldableSpawnPoints = SpawnPointsForHoldables(proxy, BOMB_SEAT);
 
-    PlayerSpawnPosition = PlaceOfPlayer(proxy, BOMB_SEAT);
+    PlayerSpawnPosition = proxy.PlayerSpawnPosition;
     // One who has marked the player's eye means the floor below it.
     if (const Vec3 place = PlayerSpawnPosition->LocalPosition(); engine::Approximately(place.y, SEATED_EYE_HEIGHT))
         PlayerSpawnPosition->SetLocalPosition({place.x, 0, place.z});
@@ -159,7 +172,6 @@ void ModGameplayRoom::CopySettingsFromProxy() {
     DossierMenuTemplate = defaults.DossierTemplate;
     CeilingLight = &Owner().AddComponent<ModCeilingLight>();
     CameraAnimator = CameraOf(proxy, "mods/GameplayEye");
-    BombTemplateOverride = proxy.BombTemplateOverride;
 }
 
 void ModGameplayRoom::UpdateQualityLevel() {

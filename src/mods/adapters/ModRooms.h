@@ -23,6 +23,7 @@ class ModGameplayRoom : public FacilityRoom {
 public:
     /// Fills the template, once.
     void CopySettingsFromProxy();
+    engine::GameObject* CaseForRound() const override;
 
 private:
     void OnCreated() override;
