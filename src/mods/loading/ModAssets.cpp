@@ -136,6 +136,8 @@ void RequireSoundRoot(const engine::GameObject& root) {
     RequireModuleType<JxNeedyModule>(root);
     if (root.GetComponent<JxBombModule>() && root.GetComponent<JxNeedyModule>())
         throw ContentError("JxNeedyModule", "a module is needy or regular, not both");
+    if (root.GetComponent<JxService>() && (root.GetComponent<JxRoom>() || root.GetComponent<JxNeedyModule>()))
+        throw ContentError("JxService", "no room or needy module can be one");
     if (const auto* widget = root.GetComponent<JxWidget>(); widget && (widget->SizeX < 1 || widget->SizeZ < 1))
         throw ContentError("JxWidget", "SizeX, SizeZ: a widget takes at least one cell");
     if (root.GetComponent<JxHoldable>() && !root.GetComponent<JxSelectable>())
