@@ -111,7 +111,7 @@ def bell():
 
 
 def cabin():
-    """The player sits at the origin and looks along y."""
+    """The player sits near the origin and looks along y."""
     def box(mat, w, d, h, x, y, z, **how):
         return solid(mat, rect(w, d, n=1), [(0, 0), (0, h)], at=(x, y, z), **how)
 
