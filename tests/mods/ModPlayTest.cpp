@@ -7,6 +7,7 @@
 #include "engine/formats/Zip.h"
 #include "engine/localization/Localizer.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/text/Text.h"
 #include "flow/rooms/FacilityRoom.h"
 #include "flow/states/SetupState.h"
@@ -363,16 +364,19 @@ TEST_F(ModPlay, AMouseFindsKeysWhoseAuthorNamesNothingToPointAt) {
         "children": [{ "name": "Key", "position": [-0.05, 0.03, 0], "box": 0.04, "components": [{ "type": "JxSelectable" }] },
                      { "name": "Panel", "position": [0, 0.03, 0.06], "box": 0.04, "components": [{ "type": "JxSelectable", "Children": ["Inner"] }],
                        "children": [{ "name": "Inner", "components": [{ "type": "JxSelectable" }] }] },
-                     { "name": "OfCode", "position": [0.05, 0.03, 0], "box": 0.04 }],
+                     { "name": "OfCode", "position": [0.05, 0.03, 0], "components": [{ "type": "MeshRenderer" }] }],
         "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key", "Panel"] }] })");
     auto& node = *module.GetComponent<JxSelectable>();
     node.Children.emplace_back(&module.Owner().Find("OfCode")->AddComponent<JxSelectable>());
     node.UpdateChildren();
+    module.Owner().Find("OfCode")->GetComponent<engine::MeshRenderer>()->Mesh =
+        module.Owner().Find("Key")->GetComponent<engine::MeshRenderer>()->Mesh;
     Click(PixelOf(module.GetComponent<Selectable>()));
     int presses = 0;
     for (const auto& key : node.Children) {
         key->OnInteract.Add([&presses] { return ++presses < 0; });
         Click(PixelOf(key->GetComponent<Selectable>()));
+        EXPECT_TRUE(key->GetComponent<Selectable>()->Highlight->IsOn());
     }
     EXPECT_EQ(presses, 3);
 }

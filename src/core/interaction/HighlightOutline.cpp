@@ -3,11 +3,9 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <numbers>
 
-#include "core/interaction/Highlightable.h"
 #include "core/interaction/OutlineMeshes.h"
 #include "engine/Engine.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/MeshRenderer.h"
 #include "engine/render/assets/Material.h"
 #include "engine/render/assets/MeshRecipes.h"
 
@@ -15,6 +13,7 @@ namespace game {
 namespace {
 
 using engine::Mat4;
+using Part = Highlightable::Part;
 using Style = Highlightable::StyleEnum;
 
 /// A line is drawn this many of its widths nearer to the eye, so that the bezel round a key does not hide it.
@@ -49,15 +48,14 @@ void HighlightOutline::OnEnabled() {
 
 void HighlightOutline::Submit(engine::DrawList& list) {
     if (!source || !source->IsEnabled()) return;
-    // A shell follows parts that come and go, as when a wire is cut, and a mod's key may change as its code likes. The
-    // edge of a key of the game's own stays what it is.
-    const engine::Bounds bounds = source->OutlinesAllOfItself() ? source->HitBounds() : engine::Bounds{};
-    const bool hasMoved = bounds.Center != builtAround.Center || bounds.Size != builtAround.Size;
-    if (!builtFrom || source->Style == Style::Shell || hasMoved) {
-        const auto meshes = source->OutlinedMeshes(engine::Search::ActiveOnly);
-        const std::vector<engine::Ptr<engine::MeshRenderer>> shown(meshes.begin(), meshes.end());
-        if (shown != builtFrom || hasMoved) Rebuild(shown);
-        builtAround = bounds;
+    if (parts.empty() || source->FollowsParts()) {
+        const auto before = std::exchange(parts, source->Parts(engine::Search::ActiveOnly));
+        const auto [center, size] = std::exchange(builtAround, source->BoxRound(parts).value_or(engine::Bounds{}));
+        const auto isSame = [](const Part& a, const Part& b) { return a.Object == b.Object && a.Mesh == b.Mesh; };
+        // A new outline takes milliseconds, so a line follows only the box. A lamp may blink on a case.
+        const bool hasSameParts =
+            source->Style == Style::Shell ? std::ranges::equal(parts, before, isSame) : !before.empty();
+        if (center != builtAround.Center || size != builtAround.Size || !hasSameParts) Rebuild();
     }
     if (source->Style == Style::Contour)
         mesh = ContourAround(contourPoints, Owner().InverseTransformPoint(list.Eye), source->OutlineAmount);
@@ -81,8 +79,7 @@ void HighlightOutline::Submit(engine::DrawList& list) {
     list.Items.push_back(sweep);
 }
 
-void HighlightOutline::Rebuild(const std::vector<engine::Ptr<engine::MeshRenderer>>& shown) {
-    builtFrom = shown;
+void HighlightOutline::Rebuild() {
     mesh = {};
     std::vector<engine::Vec3> points;
     const auto add = [&](const engine::Mesh& part, const engine::Mat4& pose) {
@@ -90,12 +87,12 @@ void HighlightOutline::Rebuild(const std::vector<engine::Ptr<engine::MeshRendere
         for (const engine::Vertex& vertex : part.Vertices())
             points.emplace_back(pose * engine::Vec4(vertex.Position, 1));
     };
-    const bool isText = shown.empty() && source->OutlinesAllOfItself();
-    if (const auto frame = isText ? source->HitBounds() : source->Frame) {
-        add(*engine::MeshRecipes::Box(frame->Size), glm::translate(engine::Mat4(1), frame->Center));
-    } else {
-        for (const engine::MeshRenderer* part : shown)
-            add(*part->Mesh, PoseWithin(part->Owner(), source->ShapeObject()));
+    for (const Part& part : parts) {
+        const Mat4 pose = PoseWithin(*part.Object, source->ShapeObject());
+        if (part.Mesh)
+            add(*part.Mesh, pose);
+        else
+            add(*engine::MeshRecipes::Box(part.Box.Size), glm::translate(pose, part.Box.Center));
     }
     if (source->Style == Style::Rim) mesh = RimAround(points, source->OutlineAmount);
     if (source->Style == Style::Contour) contourPoints = OutermostOf(points);

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "engine/render/MeshRenderer.h"
+#include "core/interaction/Highlightable.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/assets/Mesh.h"
 
 namespace game {
-
-class Highlightable;
 
 /// What is seen of a `Highlightable`. All its work is done when it is drawn, so it costs nothing without a picture.
 class HighlightOutline : public engine::Renderer {
@@ -29,12 +28,12 @@ public:
 private:
     void OnEnabled() override;
 
-    void Rebuild(const std::vector<engine::Ptr<engine::MeshRenderer>>& shown);
+    void Rebuild();
     const Pulse& CurrentPulse() const;
     engine::Color PulseColour() const;
 
     engine::Ptr<Highlightable> source;
-    std::optional<std::vector<engine::Ptr<engine::MeshRenderer>>> builtFrom;
+    std::vector<Highlightable::Part> parts;
     engine::Bounds builtAround;
     std::vector<engine::Vec3> contourPoints;
     engine::Mesh mesh;

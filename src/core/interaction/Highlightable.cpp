@@ -2,10 +2,8 @@
 
 #include "core/interaction/HighlightOutline.h"
 #include "core/interaction/OutlineMeshes.h"
-#include "core/interaction/Selectable.h"
 #include "engine/Engine.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/text/Text.h"
 #include "input/QvInputManager.h"
 #include "platform/objects/GlobalTemplates.h"
 
@@ -25,7 +23,7 @@ constexpr Vec3 PLAIN_COPY_SCALE{1.1f, 0.56f, 1.1f};
 ENGINE_REGISTER(Highlightable);
 
 void Highlightable::OnCreated() {
-    hasShape = Frame || OutlinesAllOfItself() || !OutlinedMeshes(engine::Search::WithInactive).empty();
+    hasShape = !Parts(engine::Search::WithInactive).empty();
     layer = Owner().Layer;
     if (!hasShape) return;
     if (QvInputManager::Instance)
@@ -34,11 +32,15 @@ void Highlightable::OnCreated() {
         highlightableLog.Error("Trying to choose highlight shader, but QvInputManager is not yet initialzied!");
 }
 
-std::vector<engine::MeshRenderer*> Highlightable::OutlinedMeshes(engine::Search search) const {
-    auto meshes = Shape ? Shape->GetComponentsInChildren<engine::MeshRenderer>(search)
-                        : Owner().GetComponents<engine::MeshRenderer>();
-    std::erase_if(meshes, [](const engine::MeshRenderer* renderer) { return !renderer->Mesh; });
-    return meshes;
+std::vector<Highlightable::Part> Highlightable::Parts(engine::Search search) const {
+    if (Frame) return {{&ShapeObject(), *Frame}};
+    const auto renderers = Shape ? Shape->GetComponentsInChildren<engine::MeshRenderer>(search)
+                                 : Owner().GetComponents<engine::MeshRenderer>();
+    std::vector<Part> parts;
+    parts.reserve(renderers.size());
+    for (const engine::MeshRenderer* renderer : renderers)
+        if (renderer->Mesh) parts.push_back({&renderer->Owner(), renderer->LocalBounds(), renderer->Mesh});
+    return parts;
 }
 
 Vec3 Highlightable::OutlineScale() const {
@@ -46,29 +48,18 @@ Vec3 Highlightable::OutlineScale() const {
     return OutlineAmount != 0 || Style != StyleEnum::Shell ? Vec3(1) : PLAIN_COPY_SCALE;
 }
 
-std::vector<engine::MeshRenderer*> Highlightable::MeshesToHit() const {
-    // A mod's key may have large parts that it shows only later. Its area is fitted to them then.
-    if (OutlinesAllOfItself())
-        if (const auto shown = OutlinedMeshes(engine::Search::ActiveOnly); !shown.empty()) return shown;
-    return OutlinedMeshes(engine::Search::WithInactive);
+std::optional<Bounds> Highlightable::BoxRound(const std::vector<Part>& parts) const {
+    std::optional<Bounds> box;
+    for (const Part& part : parts) {
+        const Bounds here = part.Box.Transformed(PoseWithin(*part.Object, Owner()));
+        box = box ? box->With(here) : here;
+    }
+    return box;
 }
 
 Bounds Highlightable::HitBounds() const {
-    std::optional<Bounds> box = HitBox;
-    const auto include = [&](const Bounds& bounds, const engine::GameObject& object) {
-        const Bounds here = bounds.Transformed(PoseWithin(object, Owner()));
-        box = box ? box->With(here) : here;
-    };
-    if (!box && Frame) include(*Frame, ShapeObject());
-    if (!box)
-        for (const engine::MeshRenderer* renderer : MeshesToHit()) include(renderer->LocalBounds(), renderer->Owner());
-    if (!box)
-        for (const engine::Text* text : Owner().GetComponentsInChildren<engine::Text>(engine::Search::WithInactive)) {
-            const Bounds letters = text->LocalBounds();  // they may come later
-            include(letters.Size != Vec3(0) ? letters : Bounds{Vec3(0), Vec3(text->Size)}, text->Owner());
-        }
-    if (box) return {box->Center, box->Size + 2 * HitMargin};
-    return {Vec3(0), SizeWhenEmpty()};
+    const std::optional<Bounds> box = HitBox ? HitBox : BoxRound(Parts(engine::Search::WithInactive));
+    return box ? Bounds{box->Center, box->Size + 2 * HitMargin} : Bounds{Vec3(0), Vec3(1)};
 }
 
 Highlightable::HighlightTypeEnum Highlightable::GetHighlightType() const {
@@ -123,17 +114,8 @@ void Highlightable::Show(bool shown) {
     if (!hasShape) return;
     isOn = shown;
     if (outline && outline->Owner().Parent() != &ShapeObject()) engine::Destroy(&outline->Owner());
-    if (shown && !outline && !IsGroup()) CreateOutline();
+    if (shown && !outline) CreateOutline();
     if (outline) outline->Owner().SetActive(shown);
-}
-
-bool Highlightable::IsGroup() const {
-    const auto* node = GetComponentInParent<Selectable>();
-    const auto isMember = [&](const Highlightable* other) {
-        return &other->Owner() != &Owner() && !other->IgnoreAsChildHighlight &&
-               other->GetComponentInParent<Selectable>() == node;
-    };
-    return OutlinesAllOfItself() && std::ranges::any_of(GetComponentsInChildren<Highlightable>(), isMember);
 }
 
 void Highlightable::CreateOutline() {

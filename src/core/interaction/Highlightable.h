@@ -6,10 +6,6 @@
 #include "engine/render/assets/Assets.h"
 #include "engine/scene/Component.h"
 
-namespace engine {
-class MeshRenderer;
-}
-
 namespace game {
 
 class HighlightOutline;
@@ -28,6 +24,13 @@ public:
         Contour,  ///< the same line round all of it as the player sees it: for things that are picked up
     };
     BOOST_DESCRIBE_NESTED_ENUM(StyleEnum, Shell, Rim, Contour)
+
+    /// A mesh that is outlined, or a mere box.
+    struct Part {
+        engine::Ptr<engine::GameObject> Object;  ///< in whose space it lies
+        engine::Bounds Box;
+        engine::MeshPtr Mesh;  ///< none for a mere box
+    };
 
     StyleEnum Style = StyleEnum::Shell;
     engine::Vec3 HighlightScale{0};  ///< of the outlined shape; zero for automatic
@@ -59,9 +62,12 @@ public:
     engine::Bounds HitBounds() const;
     /// The object in whose space the outline lies.
     engine::GameObject& ShapeObject() const { return Shape ? *Shape : Owner(); }
-    /// As a mod's key does, which may be a mere text, and whose parts may come and go while it is played.
-    bool OutlinesAllOfItself() const { return Shape == &Owner(); }
-    std::vector<engine::MeshRenderer*> OutlinedMeshes(engine::Search search) const;
+    /// What is outlined; with inactive ones, what the hit area covers.
+    virtual std::vector<Part> Parts(engine::Search search) const;
+    /// In its object's space; none when there are no parts.
+    std::optional<engine::Bounds> BoxRound(const std::vector<Part>& parts) const;
+    /// Whether the outline changes with its parts, as when a wire is cut. The edge of a key stays what it is.
+    virtual bool FollowsParts() const { return Style == StyleEnum::Shell; }
     /// The scale at which the shape is outlined.
     engine::Vec3 OutlineScale() const;
 
@@ -77,15 +83,10 @@ public:
 
 protected:
     void OnCreated() override;
-    /// Of the hit area, while there is nothing to outline.
-    virtual engine::Vec3 SizeWhenEmpty() const { return engine::Vec3(1); }
+    virtual void CreateOutline();
 
 private:
     void Show(bool shown);
-    void CreateOutline();
-    /// The highlight of a mod's key or module may leave the outlines to others below it.
-    bool IsGroup() const;
-    std::vector<engine::MeshRenderer*> MeshesToHit() const;
     /// The highlights below this one that follow it and are not yet on, or not yet off.
     std::vector<Highlightable*> FollowersToSwitch(bool on) const;
 

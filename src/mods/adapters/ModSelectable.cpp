@@ -6,7 +6,7 @@
 #include "core/interaction/SelectableArea.h"
 #include "core/interaction/SelectableManager.h"
 #include "engine/Engine.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/text/Text.h"
 #include "input/QvInputManager.h"
 #include "mods/adapters/ModHoldable.h"
 #include "mods/adapters/Proxy.h"
@@ -21,7 +21,8 @@ constexpr float LARGEST_MARK_ON_MODULE = 0.23f, LARGEST_MARK = 0.9f;
 
 /// Whether its code has made it, maybe from a template, and nobody has taken it in yet.
 bool IsNew(const JxSelectable* child) {
-    return child && !child->Owner().GetOrAddComponent<ModSelectable>().Parent;
+    const auto* node = child ? child->GetComponent<ModSelectable>() : nullptr;
+    return child && !(node && node->Parent);
 }
 
 }  // namespace
@@ -136,7 +137,7 @@ void ModSelectable::CreateSelectableArea() {
 
 /// Its code may give it another text at any time, or show or move a part of it.
 void ModSelectable::OnStep() {
-    if (!IsSelectableAreaActive() || !Highlight || !Highlight->OutlinesAllOfItself()) return;
+    if (!IsSelectableAreaActive() || !Highlight || !Highlight->FollowsParts()) return;
     if (!Highlight->IsOn()) isPressed = false;
     // One that gives way to the pointer stays under it, but a press may move it away, at once or slowly.
     if (!Highlight->IsOn() || Highlight->ScanlineMode() || isPressed) FitHitBox();
@@ -145,7 +146,6 @@ void ModSelectable::OnStep() {
 void ModSelectable::FitHitBox() const {
     if (!hitBox || !Highlight) return;
     const engine::Bounds bounds = Highlight->HitBounds();
-    if (bounds.Center == hitBox->Center && bounds.Size == hitBox->Size) return;
     hitBox->Center = bounds.Center;
     hitBox->Size = bounds.Size;
 }
@@ -181,8 +181,11 @@ void ModSelectable::OnUpdateChildren(JxSelectable* childToSelect) {
     QvInputManager& input = *QvInputManager::Instance;
     Selectable* before = input.GetCurrentSelectable();
     DeactivateImmediateChildSelectableAreas();
-    for (const JxSelectable* child : ProxyOf<JxSelectable>(*this).Children)
-        if (IsNew(child)) CopyAllSettingsBelow(child->Owner());
+    for (const JxSelectable* child : ProxyOf<JxSelectable>(*this).Children) {
+        if (!IsNew(child)) continue;
+        child->Owner().GetOrAddComponent<ModSelectable>();
+        CopyAllSettingsBelow(child->Owner());
+    }
     CopyChildren();
     Init();
 
@@ -207,15 +210,40 @@ void ModHighlightable::OnCreated() {
         Style = isInHand ? StyleEnum::Contour : StyleEnum::Rim;
         if (OutlineAmount == 0) OutlineAmount = MOD_OUTLINE_WIDTH;
     }
-    if (!GetComponent<engine::MeshRenderer>()) Shape = &Owner();  // a model file's meshes lie below it
+    // A model file's meshes lie below it, and code may bring some later.
+    if (Highlightable::Parts(engine::Search::WithInactive).empty()) Shape = &Owner();
     isMark = HitBounds().Size == engine::Vec3(0);
     Highlightable::OnCreated();
 }
 
+/// What shows now, also for the hit area. While nothing does, one box: round what may show later, round the texts, or
+/// that of a mark.
+std::vector<Highlightable::Part> ModHighlightable::Parts(engine::Search) const {
+    std::vector<Part> parts = Highlightable::Parts(engine::Search::ActiveOnly);
+    if (!parts.empty()) return parts;
+    parts = Highlightable::Parts(engine::Search::WithInactive);
+    if (parts.empty())
+        for (const engine::Text* text : GetComponentsInChildren<engine::Text>(engine::Search::WithInactive)) {
+            const engine::Bounds letters = text->LocalBounds();  // they may come later
+            const bool isEmpty = letters.Size == engine::Vec3(0);
+            parts.push_back({&text->Owner(), isEmpty ? engine::Bounds{{}, engine::Vec3(text->Size)} : letters});
+        }
+    return {{&Owner(), BoxRound(parts).value_or(engine::Bounds{{}, SizeOfMark()})}};
+}
+
+void ModHighlightable::CreateOutline() {
+    const auto* node = GetComponentInParent<Selectable>();
+    const auto showsInItsPlace = [&](const Highlightable* other) {
+        return &other->Owner() != &Owner() && !other->IgnoreAsChildHighlight &&
+               other->GetComponentInParent<Selectable>() == node;
+    };
+    if (Shape && std::ranges::any_of(GetComponentsInChildren<Highlightable>(), showsInItsPlace)) return;
+    Highlightable::CreateOutline();
+}
+
 /// By its scale, an object that was empty when it was created marks a place to press, such as a key that is painted on
 /// a plate. Along an axis that is not scaled, the place is flat. A larger object may wait for something to show.
-engine::Vec3 ModHighlightable::SizeWhenEmpty() const {
-    if (!OutlinesAllOfItself()) return Highlightable::SizeWhenEmpty();
+engine::Vec3 ModHighlightable::SizeOfMark() const {
     if (!isMark) return engine::Vec3(0);
     const engine::Vec3 isScaled(glm::notEqual(Owner().LocalScale(), engine::Vec3(1)));
     engine::Vec3 size = isScaled * glm::abs(Owner().WorldScale());

@@ -46,9 +46,16 @@ private:
 
 /// The game's outline for a mod's `JxHighlightable`.
 class ModHighlightable : public Highlightable {
+public:
+    std::vector<Part> Parts(engine::Search search) const override;
+    /// What lies below its object may change at any time, as the mod's code likes.
+    bool FollowsParts() const override { return Shape || Highlightable::FollowsParts(); }
+
 private:
     void OnCreated() override;
-    engine::Vec3 SizeWhenEmpty() const override;
+    /// Unless others below it show in its place.
+    void CreateOutline() override;
+    engine::Vec3 SizeOfMark() const;
 
     bool isMark = false;
 
