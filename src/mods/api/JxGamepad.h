@@ -24,6 +24,7 @@ public:
     JxOnGetButtonUpDelegate OnGetButtonUp;
 
     float GetAxisValue(AxisEnum axis, int controller = 0) const { return OnGetAxisValue(axis, controller); }
+    // In this frame.
     bool GetButtonDown(ButtonEnum button, int controller = 0) const { return OnGetButtonDown(button, controller); }
     bool GetButtonUp(ButtonEnum button, int controller = 0) const { return OnGetButtonUp(button, controller); }
 

@@ -32,6 +32,7 @@ public:
     JxOnGetAnchorDelegate OnGetAnchorTransform;
 
     float GetAxisValue(AxisEnum axis, int /*controller*/ = 0) const { return OnGetAxisValue(axis); }
+    /// `BUTTON1` also calls the dossier, which then takes the thing's place in the hand.
     bool GetButton(ButtonEnum button) const { return OnGetButton(button); }
     /// The controller's grab point.
     engine::GameObject* GetAnchorTransform() const { return OnGetAnchorTransform(); }

@@ -25,7 +25,7 @@ public:
     bool RequiresTimerVisibility = false;
     bool WarnAtFiveSeconds = true;
     JxNeedyActivationEvent OnNeedyActivation;      ///< it starts running
-    JxNeedyDeactivationEvent OnNeedyDeactivation;  ///< it is terminated, or the bomb is over
+    JxNeedyDeactivationEvent OnNeedyDeactivation;  ///< it stops for good, as when the bomb is over
     JxTimerExpiredEvent OnTimerExpired;
     JxModuleActivateEvent OnActivate;  ///< the round starts
 
@@ -38,6 +38,7 @@ public:
 
     /// Ends the current need.
     void HandlePass() const { OnPass(); }
+    /// The need goes on.
     void HandleStrike() const { OnStrike(); }
     /// The seed of the current manual edition; -1 without a game.
     int GetRuleGenerationSeed() const { return GetRuleGenerationSeedHandler ? GetRuleGenerationSeedHandler() : -1; }

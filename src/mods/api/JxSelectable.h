@@ -37,8 +37,8 @@ public:
     Action OnInteractEnded;
     Action OnHighlight;
     Action OnHighlightEnded;
-    Action OnFocus;
-    Action OnDefocus;
+    Action OnFocus;    ///< of modules only
+    Action OnDefocus;  ///< also when the selection goes on into a child, or a thing is put down other than by a hand
     Action OnLeft;
     Action OnRight;
     bool AllowSelectionWrapX = false;

@@ -13,7 +13,8 @@ public:
     int SizeX = 0;  ///< in cells
     int SizeZ = 0;
     JxWidgetActivateDelegate OnWidgetActivate;  ///< the round starts
-    JxWidgetQueryDelegate OnQueryRequest;       ///< answers with JSON text, or with none
+    /// Answers with JSON text, or with none. Modules ask from `OnStarted` on, so add it in `OnCreated`.
+    JxWidgetQueryDelegate OnQueryRequest;
 
     /// One cell, and the nominal height.
     static constexpr engine::Vec3 BaseSize{0.06f, 0.03f, 0.06f};

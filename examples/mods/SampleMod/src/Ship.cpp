@@ -92,7 +92,8 @@ private:
     engine::Task Ring() {
         auto& file = NeedComponent<game::JxModSettings>();
         file.RefreshSettings();
-        const auto settings = engine::FromJsonText<Settings>(file.Settings);
+        // The player's copy may be from another version of the mod.
+        const auto settings = engine::FromJsonText<Settings>(file.Settings, {.SkipsUnknownFields = true});
         for (int bell = 0; bell < settings.BellsForADefusedBomb; ++bell) {
             co_await engine::Seconds(0.35);
             NeedComponent<game::JxAudio>().PlaySoundAtTransform("bell", Owner());
