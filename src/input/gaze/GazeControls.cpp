@@ -11,6 +11,7 @@
 #include "input/gaze/Crosshair.h"
 #include "input/gaze/GazeTracker.h"
 #include "input/gaze/TouchpadControls.h"
+#include "input/pointer/DoubleClick.h"
 #include "progress/PlayerSettingsManager.h"
 
 namespace game {
@@ -95,7 +96,7 @@ void GazeControls::Interact() {
     QvInputManager& input = *QvInputManager::Instance;
     if (!input.IsActiveController(this) || !input.RootSelectable() || !currentSelectable) return;
     input.Select(currentSelectable);
-    Tracker->NotePress(*currentSelectable);
+    DoubleClick::NotePress(currentSelectable, Tracker->Aim());
     Tracker->ClearSelection();
     selectableManager->HandleInteract();
 }

@@ -9,13 +9,14 @@
 #include "input/QvInputManager.h"
 #include "input/gaze/Crosshair.h"
 #include "input/gaze/GazeControls.h"
-#include "input/pointer/DoubleClick.h"
 
 namespace game {
 namespace {
 
 /// Metres by which a thing may lie before the crosshair and still be what that rests on.
 constexpr float MOST_BEFORE = 0.3f;
+/// In degrees. The lines of a page are 2.8 apart.
+constexpr float LEEWAY_ON_KEYS = 0.5f, LEEWAY_ON_PAGES = 2.5f, LEEWAY_ON_MODULES = 4;
 
 bool IsUnderRoot(const Selectable* node) {
     while (node && node != QvInputManager::Instance->RootSelectable()) node = node->Parent;
@@ -40,46 +41,30 @@ Selectable* GazeTracker::SelectableAlong(const engine::Ray& ray) {
     return area ? area->Selectable.Get() : nullptr;
 }
 
+DoubleClick::Aim GazeTracker::Aim() const {
+    const engine::Vec3 inDegrees = Owner().Forward() * glm::degrees(1.0f);
+    return {inDegrees, LEEWAY_ON_KEYS, [](engine::Vec3 travel, bool isOnModule) {
+                return glm::length(travel) >= (isOnModule ? LEEWAY_ON_MODULES : LEEWAY_ON_PAGES);
+            }};
+}
+
 void GazeTracker::ClearSelection() {
     GazeControls->Deselect();
-    currentSelectable = nullptr;
-}
-
-void GazeTracker::NotePress(Selectable& node) {
-    // Else a slow ray that keeps tapping would never get away from the key.
-    if (&node != lastPressed || !RestsAtLastPress()) pressDirection = Owner().Forward();
-    lastPressed = &node;
-    pressedUntil = engine::Time::RealNow() + DoubleClick::LONGEST_SECONDS;
-}
-
-bool GazeTracker::RestsAtLastPress() const {
-    if (!lastPressed || engine::Time::RealNow() >= pressedUntil) return false;
-    // A hand that trembles must not get at what a module brings. But from one key to the next it is not far.
-    const float tremor = lastPressed->FocusOnInteraction ? 4 : 0.5f;  // degrees
-    return engine::Angle(pressDirection, Owner().Forward()) < tremor;
 }
 
 void GazeTracker::OnStep() {
-    // A second tap on a module works nothing that the first has brought, nor the module beside it.
-    if (RestsAtLastPress() && lastPressed->FocusOnInteraction) return ClearSelection();
-    Selectable* hovered = SelectableAlong(Ray());
-    if (hovered && RestsAtLastPress()) {
-        // A part of what the tap has brought.
-        if (hovered->Parent == lastPressed && !hovered->FocusOnInteraction) return ClearSelection();
-        // A key that sinks shows its neighbour, and a wire that is cut the one behind it.
-        if (hovered->Parent == lastPressed->Parent && lastPressed->IsSelectableAreaActive()) hovered = lastPressed;
-    }
-    if (!hovered) return ClearSelection();
-    if (hovered == currentSelectable || StaysOnCurrent() || !IsUnderRoot(hovered)) return;
-    currentSelectable = hovered;
+    Selectable* hovered = DoubleClick::Meant(SelectableAlong(Ray()), Aim());
+    if (!hovered || DoubleClick::IsIgnored(hovered, Aim())) return ClearSelection();
+    if (hovered == GazeControls->CurrentSelectable() || StaysOnCurrent() || !IsUnderRoot(hovered)) return;
     GazeControls->Select(*hovered);
 }
 
 bool GazeTracker::StaysOnCurrent() const {
-    if (!currentSelectable || !currentSelectable->StickyGaze) return false;
+    const Selectable* current = GazeControls->CurrentSelectable();
+    if (!current || !current->StickyGaze) return false;
     return std::ranges::any_of(
-        std::array{-engine::UP, -engine::RIGHT, engine::RIGHT, engine::UP}, [this](engine::Vec3 aside) {
-            return SelectableAlong({Owner().Position() + aside * RayRadius, Owner().Forward()}) == currentSelectable;
+        std::array{-engine::UP, -engine::RIGHT, engine::RIGHT, engine::UP}, [&](engine::Vec3 aside) {
+            return SelectableAlong({Owner().Position() + aside * RayRadius, Owner().Forward()}) == current;
         });
 }
 

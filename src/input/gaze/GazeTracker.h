@@ -2,6 +2,7 @@
 
 #include "engine/math/Shapes.h"
 #include "engine/scene/Component.h"
+#include "input/pointer/DoubleClick.h"
 
 namespace game {
 
@@ -18,21 +19,15 @@ public:
     float RayRadius = 0;
 
     engine::Ray Ray() const { return {Owner().Position(), Owner().Forward()}; }
+    DoubleClick::Aim Aim() const;
     /// The next frame picks afresh.
     void ClearSelection();
-    /// A second tap belongs to this one while the ray rests, and works nothing that comes under it meanwhile.
-    void NotePress(Selectable& node);
 
     static Selectable* SelectableAlong(const engine::Ray& ray);
 
 private:
     void OnStep() override;
     bool StaysOnCurrent() const;
-    bool RestsAtLastPress() const;
-
-    engine::Ptr<Selectable> currentSelectable, lastPressed;
-    engine::Vec3 pressDirection{0};
-    double pressedUntil = 0;
 
     BOOST_DESCRIBE_CLASS(GazeTracker, (engine::Component), (GazeControls, RayRadius), (), ())
 };

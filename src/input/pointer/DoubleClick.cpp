@@ -1,5 +1,7 @@
 #include "input/pointer/DoubleClick.h"
 
+#include "core/interaction/FloatingHoldable.h"
+#include "core/interaction/Selectable.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Pointer.h"
@@ -7,33 +9,52 @@
 namespace game {
 namespace {
 
+constexpr float LONGEST_SECONDS = 0.4f;
+
 struct Press {
-    engine::Vec2 Pixel{0};
+    engine::Vec3 Place{0};
+    engine::Ptr<Selectable> Node;
+    bool HasBroughtSomething = false;
     double Until = 0;  ///< so long a second one belongs to it
+
+    bool IsRecent() const { return engine::Time::RealNow() < Until; }
+    bool IsOnSameKey(const DoubleClick::Aim& aim) const {
+        return IsRecent() && glm::distance(aim.Place, Place) < aim.LeewayOnKeys;
+    }
 };
-Press lastPress, ignored;
+Press lastPress;
 
 }  // namespace
 
-void DoubleClick::NotePress() {
-    // A pointer that moves on slowly must not take its place of rest along from press to press.
-    const engine::Vec2 pixel = IsAtLastPress() ? lastPress.Pixel : engine::Input::PointerPosition();
-    lastPress = {pixel, engine::Time::RealNow() + LONGEST_SECONDS};
+DoubleClick::Aim DoubleClick::Aim::OfPointer() {
+    return {engine::Vec3(engine::Input::PointerPosition(), 0), 6,
+            [](engine::Vec3 travel, bool) { return engine::Pointer::IsDrag(travel); }};
 }
 
-bool DoubleClick::IsAtLastPress() {
-    constexpr float TREMOR = 6;  // pixels
-    return engine::Time::RealNow() < lastPress.Until &&
-           glm::distance(engine::Input::PointerPosition(), lastPress.Pixel) < TREMOR;
+void DoubleClick::NotePress(Selectable* node, const Aim& aim) {
+    // Whoever moves on slowly must not take the place of rest along from press to press.
+    const engine::Vec3 place = lastPress.IsOnSameKey(aim) ? lastPress.Place : aim.Place;
+    const bool bringsSomething = node && (node->FocusOnInteraction || node->GetComponent<FloatingHoldable>());
+    lastPress = {place, node, bringsSomething, engine::Time::RealNow() + LONGEST_SECONDS};
 }
 
 void DoubleClick::Ignore() {
-    ignored = lastPress;
+    lastPress.HasBroughtSomething = true;
 }
 
-bool DoubleClick::IsIgnored() {
-    return engine::Time::RealNow() < ignored.Until &&
-           !engine::Pointer::IsDrag(engine::Input::PointerPosition() - ignored.Pixel);
+bool DoubleClick::IsIgnored(const Selectable* node, const Aim& aim) {
+    // A double click on a bomb goes on into its module, but one on a module into no other.
+    const bool isOnModule = lastPress.Node && lastPress.Node->FocusOnInteraction;
+    if (node && node->FocusOnInteraction && !isOnModule) return false;
+    return lastPress.HasBroughtSomething && lastPress.IsRecent() &&
+           !aim.HasLeft(aim.Place - lastPress.Place, isOnModule);
+}
+
+Selectable* DoubleClick::Meant(Selectable* shown, const Aim& aim) {
+    // A key that sinks shows its neighbour, and a wire that is cut the one behind it.
+    const bool isNeighbour = shown && lastPress.Node && shown->Parent == lastPress.Node->Parent;
+    return isNeighbour && lastPress.Node->IsSelectableAreaActive() && lastPress.IsOnSameKey(aim) ? lastPress.Node.Get()
+                                                                                                 : shown;
 }
 
 }  // namespace game

@@ -1,22 +1,34 @@
 #pragma once
 
+#include "engine/math/Math.h"
+
 namespace game {
 
-/// Keeps the second press of a double click, or of a double tap, from working what the first one has brought: a module
-/// that came to the front, or another page; and from opening a file or folder twice. Such a thing takes no press at
-/// that place for a moment.
+class Selectable;
+
+/// Keeps the second press of a double click, or of a double tap, from working what has come there since the first: a
+/// module, another page, or the neighbour of a key that sinks; and from opening a file or folder twice. A press counts
+/// as the second one for a moment, while the player still points at the same place.
 class DoubleClick {
 public:
-    static constexpr float LONGEST_SECONDS = 0.4f;
+    /// Where the player points: in pixels or, by gaze and remote, in degrees.
+    struct Aim {
+        engine::Vec3 Place;
+        float LeewayOnKeys;  ///< from one to the next it is not far
+        /// Whether it has moved on for good. A hand that only trembles must not get at what its press has brought.
+        bool (*HasLeft)(engine::Vec3 travel, bool isOnModule);
 
-    /// A press of the pointer that works something.
-    static void NotePress();
-    /// Whether the pointer still rests where it has just pressed.
-    static bool IsAtLastPress();
-    /// The last press has brought something new under the pointer.
+        static Aim OfPointer();
+    };
+
+    /// A press that works something, and which node if it is one.
+    static void NotePress(Selectable* node = nullptr, const Aim& aim = Aim::OfPointer());
+    /// The last press has brought something new there. One on a module or a holdable always does.
     static void Ignore();
-    /// Whether a press now would be the second one.
-    static bool IsIgnored();
+    /// Whether a press now would be the second one, and so must not work this node, or whatever else shows there.
+    static bool IsIgnored(const Selectable* node = nullptr, const Aim& aim = Aim::OfPointer());
+    /// What a press now is meant for, when this node shows there.
+    static Selectable* Meant(Selectable* shown, const Aim& aim = Aim::OfPointer());
 };
 
 }  // namespace game

@@ -1,6 +1,5 @@
 #include "input/pointer/PointerControls.h"
 
-#include "core/interaction/FloatingHoldable.h"
 #include "core/interaction/Layers.h"
 #include "core/interaction/Selectable.h"
 #include "core/interaction/SelectableArea.h"
@@ -50,9 +49,7 @@ PointerControls::Pick PointerControls::PickAt(engine::Vec2 pixel) {
 }
 
 void PointerControls::Hover(Selectable* node) {
-    // A key that sinks shows its neighbour, and a wire that is cut the one behind it.
-    const bool isSibling = node && lastPressed && node->Parent == lastPressed->Parent;
-    if (isSibling && lastPressed->IsSelectableAreaActive() && DoubleClick::IsAtLastPress()) node = lastPressed;
+    node = DoubleClick::Meant(node);
     if (node == currentSelectable) {
         // A move of the selection may have switched it off under the pointer.
         if (node && node->Highlight && !node->Highlight->IsOn()) node->SetHighlight(true);
@@ -64,20 +61,12 @@ void PointerControls::Hover(Selectable* node) {
 
 void PointerControls::Interact() {
     if (!currentSelectable || !QvInputManager::Instance->RootSelectable()) return;
-    if (HasJustCome(*currentSelectable)) return;
-    DoubleClick::NotePress();
-    lastPressed = currentSelectable;
-    if (currentSelectable->FocusOnInteraction || currentSelectable->GetComponent<FloatingHoldable>())
-        DoubleClick::Ignore();
+    const bool isPart = currentSelectable->IsLeafNode() && !currentSelectable->FocusOnInteraction;
+    if ((isPart && Selection().IsRotatingToFocus()) || DoubleClick::IsIgnored(currentSelectable)) return;
+    DoubleClick::NotePress(currentSelectable);
     isButtonHeld = true;
     QvInputManager::Instance->Select(currentSelectable);
     Selection().HandleInteract();
-}
-
-bool PointerControls::HasJustCome(const Selectable& node) const {
-    // A double click on a bomb goes on into its module, but one on a module into no other.
-    if (node.FocusOnInteraction) return lastPressed && lastPressed->FocusOnInteraction && DoubleClick::IsIgnored();
-    return DoubleClick::IsIgnored() || (node.IsLeafNode() && Selection().IsRotatingToFocus());
 }
 
 void PointerControls::InteractEnded() {

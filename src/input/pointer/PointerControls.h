@@ -45,10 +45,7 @@ protected:
     bool isButtonHeld = false;
 
 private:
-    /// Whether a press would hit it only because it happens to come under the pointer.
-    bool HasJustCome(const Selectable& node) const;
-
-    engine::Ptr<Selectable> currentSelectable, lastPressed;
+    engine::Ptr<Selectable> currentSelectable;
 
     BOOST_DESCRIBE_CLASS(PointerControls, (AbstractControls),
                          (TiltLimitDegrees, RotateAmountModifier, RotateSmoothingSpeed), (), ())

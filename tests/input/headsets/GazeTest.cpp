@@ -1,6 +1,7 @@
 #include "engine/headset/SimulatedHeadset.h"
 #include "engine/headset/TrackingSpace.h"
 #include "engine/render/LineRenderer.h"
+#include "flow/rooms/Room.h"
 #include "flow/states/UnlockState.h"
 #include "input/ControlsTest.h"
 #include "input/CrosshairOccluder.h"
@@ -9,6 +10,8 @@
 #include "input/gaze/GazeTracker.h"
 #include "input/gaze/ThreeDOFControls.h"
 #include "input/gaze/TouchpadControls.h"
+#include "menus/dossier/MainMenu.h"
+#include "menus/dossier/MenuPage.h"
 #include "menus/screens/MenuManager.h"
 #include "menus/screens/MenuScreen.h"
 #include "platform/Platforms.h"
@@ -312,6 +315,31 @@ TEST_F(Gaze, ASecondTapWorksNothingThatHasComeUnderTheGaze) {
     Turn({0, 0.8f});
     for (const float way : {0.4f, 0.42f, 0.44f, 0.46f})
         tapAndWatch(engine::Lerp(MiddleOf(Key(0)), MiddleOf(Key(1)), way), Key(1));
+}
+
+TEST_F(Gaze, ASecondTapWorksNothingOnThePageThatTheFirstHasCalled) {
+    using enum MenuPageEnum;
+    Wear("gearvr");
+    ReachSetup();
+    const MainMenu& dossier = *Scene().CurrentRoom()->MainMenu;
+    LookAndTap(dossier.Selectable);
+    for (const auto& [line, page] : {std::pair("Options", OptionsMenu), {"Accessibility", AccessibilityMenu}}) {
+        Worn().LookAt(MiddleOf(dossier.CurrentPage()->Owner().Find(line)->GetComponent<Selectable>()));
+        RunFrames(2);
+        for (int tap = 0; tap < 2; ++tap) {
+            Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+            RunSeconds(0.1f);
+        }
+        Settle();
+        ASSERT_EQ(dossier.CurrentPage(), dossier.Page(page)) << line;
+    }
+    for (const char* line : {"Back", "Accessibility"}) {
+        Worn().LookAt(MiddleOf(dossier.CurrentPage()->Owner().Find(line)->GetComponent<Selectable>()));
+        RunFrames(2);
+        Push(Worn().FedTouchpad(), ControllerButton::PadTouch);
+        RunSeconds(0.2f);
+    }
+    EXPECT_EQ(dossier.CurrentPage(), dossier.Page(AccessibilityMenu)) << "the line beside the first was aimed at";
 }
 
 TEST_F(Gaze, WhoeverKeepsTappingReachesTheNextKeyHoweverSlowly) {
