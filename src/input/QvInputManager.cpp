@@ -187,6 +187,12 @@ void QvInputManager::SetRootSelectable(Selectable* root) {
     DisableInteraction();
 }
 
+bool QvInputManager::IsBelowRoot(const Selectable* node) const {
+    // A mod may have made a node its own parent.
+    while (node && node != rootSelectable && node->Parent != node) node = node->Parent;
+    return node && node == rootSelectable;
+}
+
 Selectable* QvInputManager::GetCurrentSelectable() const {
     return SelectableManager->GetCurrentSelectable();
 }

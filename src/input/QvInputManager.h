@@ -70,6 +70,7 @@ public:
     void SetPlayerController(PlayerController& playerController);
 
     Selectable* RootSelectable() const { return rootSelectable; }
+    bool IsBelowRoot(const Selectable* node) const;
     /// None clears the selection and forbids interaction.
     void SetRootSelectable(Selectable* root);
     Selectable* GetCurrentSelectable() const;

@@ -18,11 +18,6 @@ constexpr float MOST_BEFORE = 0.3f;
 /// In degrees. The lines of a page are 2.8 apart.
 constexpr float LEEWAY_ON_KEYS = 0.5f, LEEWAY_ON_PAGES = 2.5f, LEEWAY_ON_MODULES = 4;
 
-bool IsUnderRoot(const Selectable* node) {
-    while (node && node != QvInputManager::Instance->RootSelectable()) node = node->Parent;
-    return node;
-}
-
 }  // namespace
 
 ENGINE_REGISTER(GazeTracker);
@@ -55,8 +50,8 @@ void GazeTracker::ClearSelection() {
 void GazeTracker::OnStep() {
     Selectable* hovered = DoubleClick::Meant(SelectableAlong(Ray()), Aim());
     if (!hovered || DoubleClick::IsIgnored(hovered, Aim())) return ClearSelection();
-    if (hovered == GazeControls->CurrentSelectable() || StaysOnCurrent() || !IsUnderRoot(hovered)) return;
-    GazeControls->Select(*hovered);
+    if (hovered == GazeControls->CurrentSelectable() || StaysOnCurrent()) return;
+    if (QvInputManager::Instance->IsBelowRoot(hovered)) GazeControls->Select(*hovered);
 }
 
 bool GazeTracker::StaysOnCurrent() const {

@@ -18,12 +18,6 @@ namespace {
 
 constexpr float REACH = 1000;
 
-bool IsBelowRoot(const Selectable* node) {
-    const Selectable* root = QvInputManager::Instance->RootSelectable();
-    while (node && node != root && node->Parent.Get() != node) node = node->Parent;
-    return node && node == root;
-}
-
 }  // namespace
 
 SelectableManager& PointerControls::Selection() {
@@ -45,7 +39,7 @@ PointerControls::Pick PointerControls::PickAt(engine::Vec2 pixel) {
     if (object.GetComponent<CrosshairOccluder>()) return {.Occluder = &object};
     const SelectableArea* area = SelectableArea::AimedAt(ray, hits);
     Selectable* node = area ? area->Selectable.Get() : nullptr;
-    return {.Node = IsBelowRoot(node) && node->IsEnabled() ? node : nullptr};
+    return {.Node = QvInputManager::Instance->IsBelowRoot(node) && node->IsEnabled() ? node : nullptr};
 }
 
 void PointerControls::Hover(Selectable* node) {
