@@ -451,6 +451,23 @@ TEST_F(ModPlay, AModuleThatTakesItselfAwayIsNobodysTaskUnlessThePlayerLeaves) {
         }
 }
 
+TEST_F(ModPlay, ABombCanBePutDownWhoseModuleGoesWhenItsNextKeyIsPressed) {
+    Install("a", {{"templates/M.json", R"({
+        "children": [{ "for": { "i": 2 }, "each": { "name": "Key{i}", "position": ["{i*0.05}", 0.03, 0], "box": 0.03,
+                                                    "components": [{ "type": "JxSelectable" }] } }],
+        "components": [{ "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxSelectable", "Children": ["Key0", "Key1"] }] })"}});
+    LoadMods();
+    Mission.GeneratorSetting.FrontFaceOnly = true;
+    Play({"m", "m"});
+    GameObject& module = Module(ComponentTypeEnum::Mod).Owner();
+    Click(PixelOf(BombNode()));
+    Click(PixelOf(module.GetComponent<Selectable>()));
+    module.Find("Key0")->GetComponent<JxSelectable>()->OnDeselect.Add([&module] { engine::Destroy(&module); });
+    for (const char* key : {"Key0", "Key1"}) Click(PixelOf(module.Find(key)->GetComponent<Selectable>()));
+    Click({10, 10}, engine::MouseButton::Right);
+    EXPECT_FALSE(IsHeld());
+}
+
 TEST_F(ModPlay, ARoundIsWonWhateverItsModulesHaveClearedAway) {
     Install("a", {{"templates/M.json", R"({ "components": [
                       { "type": "JxBombModule", "ModuleType": "m" }, { "type": "JxStatusLightParent" }, { "type": "JxBombInfo" } ] })"},

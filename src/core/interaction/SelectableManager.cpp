@@ -62,6 +62,7 @@ Selectable* SelectableManager::GetCurrentSelectable() const {
 void SelectableManager::Select(Selectable* newSelectable, bool playSound) {
     if (!newSelectable || newSelectable == GetCurrentSelectable()) return;
     if (Selectable* old = GetCurrentSelectable()) old->HandleDeselect(newSelectable);
+    if (newSelectable->IsDestroyed()) return;  // a mod may take its module away now
     ConfigureSelectableAreas(newSelectable);
 
     Selectable* parent = newSelectable->Parent;

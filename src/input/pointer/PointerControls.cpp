@@ -60,7 +60,7 @@ void PointerControls::Interact() {
     DoubleClick::NotePress(currentSelectable);
     isButtonHeld = true;
     QvInputManager::Instance->Select(currentSelectable);
-    Selection().HandleInteract();
+    if (currentSelectable) Selection().HandleInteract();  // its module may just have gone
 }
 
 void PointerControls::InteractEnded() {
