@@ -50,7 +50,8 @@ void HighlightOutline::Submit(engine::DrawList& list) {
     if (!source || !source->IsEnabled()) return;
     if (parts.empty() || source->FollowsParts()) {
         const auto before = std::exchange(parts, source->Parts(engine::Search::ActiveOnly));
-        const auto [center, size] = std::exchange(builtAround, source->BoxRound(parts).value_or(engine::Bounds{}));
+        const std::optional<engine::Bounds> box = Highlightable::BoxRound(parts, source->ShapeObject());
+        const auto [center, size] = std::exchange(builtAround, box.value_or(engine::Bounds{}));
         const auto isSame = [](const Part& a, const Part& b) { return a.Object == b.Object && a.Mesh == b.Mesh; };
         // A new outline takes milliseconds, so a line follows only the box. A lamp may blink on a case.
         const bool hasSameParts =

@@ -48,17 +48,17 @@ Vec3 Highlightable::OutlineScale() const {
     return OutlineAmount != 0 || Style != StyleEnum::Shell ? Vec3(1) : PLAIN_COPY_SCALE;
 }
 
-std::optional<Bounds> Highlightable::BoxRound(const std::vector<Part>& parts) const {
+std::optional<Bounds> Highlightable::BoxRound(const std::vector<Part>& parts, const engine::GameObject& space) {
     std::optional<Bounds> box;
     for (const Part& part : parts) {
-        const Bounds here = part.Box.Transformed(PoseWithin(*part.Object, Owner()));
+        const Bounds here = part.Box.Transformed(PoseWithin(*part.Object, space));
         box = box ? box->With(here) : here;
     }
     return box;
 }
 
 Bounds Highlightable::HitBounds() const {
-    const std::optional<Bounds> box = HitBox ? HitBox : BoxRound(Parts(engine::Search::WithInactive));
+    const std::optional<Bounds> box = HitBox ? HitBox : BoxRound(Parts(engine::Search::WithInactive), Owner());
     return box ? Bounds{box->Center, box->Size + 2 * HitMargin} : Bounds{Vec3(0), Vec3(1)};
 }
 

@@ -64,8 +64,8 @@ public:
     engine::GameObject& ShapeObject() const { return Shape ? *Shape : Owner(); }
     /// What is outlined; with inactive ones, what the hit area covers.
     virtual std::vector<Part> Parts(engine::Search search) const;
-    /// In its object's space; none when there are no parts.
-    std::optional<engine::Bounds> BoxRound(const std::vector<Part>& parts) const;
+    /// In that object's space; none when there are no parts.
+    static std::optional<engine::Bounds> BoxRound(const std::vector<Part>& parts, const engine::GameObject& space);
     /// Whether the outline changes with its parts, as when a wire is cut. The edge of a key stays what it is.
     virtual bool FollowsParts() const { return Style == StyleEnum::Shell; }
     /// The scale at which the shape is outlined.

@@ -228,7 +228,7 @@ std::vector<Highlightable::Part> ModHighlightable::Parts(engine::Search) const {
             const bool isEmpty = letters.Size == engine::Vec3(0);
             parts.push_back({&text->Owner(), isEmpty ? engine::Bounds{{}, engine::Vec3(text->Size)} : letters});
         }
-    return {{&Owner(), BoxRound(parts).value_or(engine::Bounds{{}, SizeOfMark()})}};
+    return {{&Owner(), BoxRound(parts, Owner()).value_or(engine::Bounds{{}, SizeOfMark()})}};
 }
 
 void ModHighlightable::CreateOutline() {
