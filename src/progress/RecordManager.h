@@ -31,7 +31,7 @@ public:
     void ClearCurrentUser();
     /// Writes each file that was read and has changed since.
     void WriteRecordsSaveData();
-    /// Puts the rounds of this game behind those that another one has saved since the files were read.
+    /// Adds what another game has saved since the files were read. This game's rounds count as newer.
     void JoinSaveData();
 
     void StartNewRound(const Mission& mission, const Bomb& bomb, const std::optional<FreeplaySettings>& freeplay);

@@ -29,8 +29,8 @@ struct Stats {
     BOOST_DESCRIBE_CLASS(Stats, (), (StatsData, AchievementsData), (), ())
 };
 
-/// Counts the player's lifetime stats and raises the achievements that follow from them. An identifier that is not in
-/// the tables of `StatsIDs` is a mistake in code, and throws.
+/// Counts the player's lifetime stats and raises the achievements that follow from them. To record under an identifier
+/// that is not in the tables of `StatsIDs` is a mistake in code, and throws.
 class StatsManager {
 public:
     static constexpr const char* STATS_FILENAME = "stats.xml";

@@ -96,9 +96,9 @@ inline const std::vector<std::string> GROWING = {"binder/contents/Line/Title/Tex
 inline const std::vector<std::pair<std::string, std::string>> SMALL_PRINT = {
     // Ornament.
     {"dossier/Body/Cover/Card/*", "@(headset|phone)"},
+    {"bomb/widgets/Ports/Caption", "*"},
     // A finger's form has none.
     {"dossier/Body/Form/Letterhead", "phone"},
-    {"bomb/widgets/Ports/Caption", "*"},
     // No platform shows the poster's last line, and none has a workshop.
     {"poster/*/ManualText*", "*"},
     {"mods/*/@(Tags|Download)/*", "*"},

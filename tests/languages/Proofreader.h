@@ -54,7 +54,7 @@ private:
     /// The term with its parameters at their longest, once for each plural form.
     std::set<std::string> WordingsOf(const std::string& term, const std::string& language);
     const std::vector<std::string>& TermsLike(const std::string& pattern);
-    /// Such as "12.0 px", for a multiple of the least height.
+    /// Such as "12.5 px", for a multiple of the least height.
     std::string Describe(float height) const;
 
     const Device device;

@@ -40,7 +40,7 @@ struct SimonTest : BombTest {
     }
 };
 
-// The bombs of these tests flash green, yellow, red.
+// With the seed 1, the flashes are green, yellow, red.
 
 TEST_F(SimonTest, TheAnswerGoesBySerialNumberAndStrikes) {
     const struct {

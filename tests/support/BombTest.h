@@ -11,7 +11,7 @@
 ///
 ///     Widgets = {.Serial = "AB3DE7", .Batteries = 2};
 ///     Build({ComponentTypeEnum::Wires}, /*seed*/ 5);
-///     Press(Module<WireSetComponent>().Wires[1]->Owner());
+///     Press(Module<WireSetComponent>().wires[0]->Owner());
 ///     EXPECT_EQ(Passes, 1);
 class BombTest : public GameTest {
 protected:

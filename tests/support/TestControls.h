@@ -30,7 +30,7 @@ private:
     BOOST_DESCRIBE_CLASS(TestControls, (game::AbstractControls), (), (), ())
 };
 
-/// An input manager with a `TestControls` for each control type, on a platform that has all but gaze.
+/// An input manager with a `TestControls` as gamepad, mouse, touch and hands, on a platform without gaze.
 inline game::QvInputManager& MakeTestInput(game::ControlType type) {
     struct Platform : game::DesktopPlatformUtil {
         bool IsControlTypeSupported(game::ControlType type) const override { return type != game::ControlType::Gaze; }

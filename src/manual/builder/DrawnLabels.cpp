@@ -22,8 +22,8 @@ constexpr float LARGEST_LETTER = 1.1f;  ///< times the height of a capital
 constexpr float SMALLEST_LABEL = 1;
 constexpr float STEPS = 10;  ///< of an outline, to a drawing's unit: whole numbers take the least room
 
-/// Puts a single letter's ink where that of a capital would be, and makes it no larger than one: some hang below the
-/// line or fill a whole square, across a drawing's strokes.
+/// Puts a single letter's ink where that of a capital would be, and shrinks one that is much larger: some hang below
+/// the line or fill a whole square, across a drawing's strokes.
 void CentreLetter(engine::TextLayout& layout) {
     if (layout.Letters.size() != 1) return;
     engine::TextLayout::Letter& letter = layout.Letters[0];

@@ -31,7 +31,7 @@ void MakeEmptyFolder(const fs::path& folder) {
     fs::create_directories(folder);
 }
 
-/// Differs whenever the PDF or the pictures that come of the folder would.
+/// Differs whenever the same programs would make another PDF or other pictures of the folder.
 std::string FingerprintOf(const fs::path& webFolder) {
     std::string fingerprint = fmt::format("pictures {} {}\n", PagePictures::DOTS_PER_INCH, PagePictures::PREVIEW_STEP);
     for (const std::string& file : Resources::List(TYPESETTER))

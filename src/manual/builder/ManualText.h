@@ -20,7 +20,7 @@ public:
 
     /// Lets the templates inline a picture as "{{>name}}". Its labels are filled in.
     void AddPicture(const std::string& name, const std::string& svg);
-    /// Throws for a missing term, and for a template that is missing or malformed.
+    /// Throws for a missing term or chapter, and for a malformed template.
     std::string Write(const BombRules& rules) const;
     const std::vector<ManualChapter>& Chapters() const { return chapters; }
     int PageCount() const;

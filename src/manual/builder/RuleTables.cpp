@@ -94,7 +94,7 @@ Json Button(const ManualButtonRuleSet& record, const ManualMetaData& edition) {
 }
 
 /// The SVG path of a keypad's symbol, in the middle of a square of 1000. Set as text it would be at the mercy of the
-/// reader's browser: one is a combining mark, one runs from right to left, and no two have the same height.
+/// reader's browser: one is a combining mark, one runs from right to left, and their heights differ.
 std::string DrawnSymbol(const std::string& symbol) {
     constexpr float SQUARE = 1000, SYMBOL_SIZE = 660;
     const engine::Typeface& face = engine::Typeface::Get("DejaVuSans.ttf");

@@ -6,7 +6,7 @@
 #include "rules/logic/Rule.h"
 #include "rules/maze/Maze.h"
 
-// The JSON forms of rules and their parts. Reading throws for whatever writing would not have made.
+// The JSON forms of rules and their parts. Reading throws for an unknown property, solution, type or value.
 
 namespace game {
 

@@ -60,7 +60,7 @@ struct ManualMemoryRuleSet {
 
 struct ManualPasswordRuleSet {
     TermList Terms;
-    TextsByTerm EnglishStrings;
+    TextsByTerm EnglishStrings;  ///< in the current language, whatever the name says
 
     BOOST_DESCRIBE_CLASS(ManualPasswordRuleSet, (), (Terms, EnglishStrings), (), ())
 };

@@ -19,7 +19,7 @@ const engine::Logger largePageLog("InteractiveManualLargePageView");
 
 constexpr float PAGE_ASPECT = 0.7724609375f;
 constexpr float SETTLED_ZOOM = 0.0001f;
-/// Of the strip inside a page's edge in which a click turns it, in heights of the screen.
+/// The strip inside a page's edge in which a click turns it, in heights of the screen.
 constexpr float TURNING_MARGIN = 0.1f;
 
 int SideOfNextPage() {

@@ -43,7 +43,7 @@ public:
     void NextPage();
     /// To the left for -1, to the right for 1. In a manual that runs from right to left, the next page is on the left.
     void TurnTowards(int side);
-    /// The single page, or the left one.
+    /// The single page, or the first of the two.
     int GetPrimaryPageIndex() const { return IsSpread() ? currentPageLeftIndex : currentPageSingleIndex; }
     /// Those that show, then those that the next turn is likely to show: four at most.
     std::vector<int> PagesToKeep() const;

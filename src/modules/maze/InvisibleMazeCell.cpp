@@ -17,7 +17,7 @@ void ShowOrDestroy(engine::GameObject& mark, bool isNeeded) {
         engine::Destroy(&mark);
 }
 
-/// In lengths of a wall, for one of this size.
+/// Where a wall of this size goes, in lengths of a wall.
 engine::Vec3 WallOffset(Direction side, engine::Vec3 size) {
     switch (side) {
         case Direction::Up: return {0, 0, 0.5f - size.z / 2};

@@ -7,7 +7,7 @@
 namespace game {
 
 /// What all wires share: a press cuts them once, with a snip, and tells their owner. The outline of their
-/// `Selectable` follows whichever model shows, so its `Shape` is the object above the models.
+/// `Selectable` follows whichever model shows: its `Shape` is that model, or the object above both.
 class AbstractWire : public InteractiveObject {
 public:
     bool Interactive = true;  ///< otherwise a press only raises `OnInteract`

@@ -78,7 +78,7 @@ engine::Task SimonComponent::Playback(float delay) {
             // However few frames are drawn, the same colour twice must not look like once.
             co_await engine::Until([&pad] { return !pad.IsGlowing(); });
             pad.Glow();
-            // It keeps quiet until the player has turned to it.
+            // It keeps quiet until its first flash is answered.
             if (lastIndex > 0) PlayTone(currentSequence[i]);
             co_await engine::Seconds(NoteTime);
         }

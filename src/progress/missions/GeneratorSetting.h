@@ -11,7 +11,7 @@ struct GeneratorSetting {
     int TimeBeforeNeedyActivation = 90;  ///< seconds of bomb time after which needy modules are forced to wake
     bool FrontFaceOnly = false;
     std::vector<ComponentPool> ComponentPools;  ///< drawn in this order
-    int OptionalWidgetCount = 5;                ///< beside those that the case requires
+    int OptionalWidgetCount = 5;                ///< beside those that every bomb has
 
     int GetComponentCount() const;
     // Without a module that can be solved, a round would never end.

@@ -10,7 +10,7 @@ namespace game {
 /// Names module kinds for the player, and spells out the pools of "every solvable" and "every needy" module.
 class MissionUtil {
 public:
-    // The game's own kinds. A seed picks by place, so a new one goes last.
+    // The game's own kinds. A seed picks by place, so they keep their order.
     static constexpr std::array SOLVABLE_KINDS = {
         ComponentTypeEnum::BigButton, ComponentTypeEnum::Keypad,      ComponentTypeEnum::Maze,
         ComponentTypeEnum::Memory,    ComponentTypeEnum::Morse,       ComponentTypeEnum::Password,

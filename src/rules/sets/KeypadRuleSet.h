@@ -17,7 +17,7 @@ struct KeypadButtonFacts {
 class KeypadRuleSet : public AbstractRuleSet {
 public:
     std::vector<std::vector<std::string>> PrecedenceLists;
-    /// The file of each glyph's picture in the language of the rules, laid out like the columns.
+    /// For the export: a picture's file name for each glyph, laid out like the columns.
     std::vector<std::vector<std::string>> FileNames;
 
     /// Draws a column from the global stream.

@@ -6,7 +6,7 @@ namespace game {
 
 class Selectable;
 
-/// A line of a table of contents. Its origin is the middle of its upper edge, and it reads in x and y.
+/// A line of a table of contents. Its origin is the middle of its upper edge; x goes right and y up.
 class MissionTableOfContentsEntry : public engine::Component {
 public:
     engine::OptionalPtr<game::Selectable> Selectable;  ///< a header has none

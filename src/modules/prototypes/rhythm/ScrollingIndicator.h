@@ -8,7 +8,7 @@ namespace game {
 class RhythmMaker;
 
 /// A strip that scrolls with the beat, and has the present moment in its middle. Its mesh is a quad, and its texture
-/// holds two cycles from the bottom up, since textures do not repeat.
+/// holds two cycles from the bottom up, since its material does not repeat it.
 class ScrollingIndicator : public engine::Component {
 public:
     static constexpr float CYCLES_SHOWN = 1.f / 3;
