@@ -62,7 +62,7 @@ public:
     std::string GetManualVersion() const;
     /// The current edition of each language, by the language's code.
     const std::map<std::string, ManualMetaData>& ValidManualMetaDatas() const { return validManualMetaDatas; }
-    /// The current edition for that language. One that comes from files has the English edition.
+    /// The current edition for that language. One that is not the game's own has the English edition.
     const ManualMetaData* FindEdition(const std::string& languageCode) const;
     /// Outdated editions too.
     const std::vector<ManualMetaData>& AllManualMetaDatas() const { return allManualMetaDatas; }

@@ -44,7 +44,7 @@ using engine::GameObject;
 using engine::Templates;
 using Device = Proofreader::Device;
 
-/// Those of VANTOREL_LANGUAGES, such as "de,fi"; else all.
+/// Those of VANTOREL_LANGUAGES, such as "de,fi"; else all, or a few where the sanitizers slow the test down.
 std::vector<std::string> LanguagesToRead() {
     const char* chosen = std::getenv("VANTOREL_LANGUAGES");
     const std::string wanted = fmt::format(",{},", chosen ? chosen : IS_SANITIZED ? "en,ar,ja,th" : "");

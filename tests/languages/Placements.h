@@ -73,7 +73,7 @@ inline const std::vector<std::pair<std::string, std::string>> OTHER_TERMS = {
     {"bomb/widgets/Indicator/LabelText", "IndicatorWidget/*"},
 };
 
-/// Terms that are only in the manual, only blinked, or only a part of other texts.
+/// Terms that no text on a screen shows as a whole.
 inline const std::vector<std::string> ON_NO_SCREEN = {"Manual/*",
                                                       "simon.*",
                                                       "*/texture_*",

@@ -49,7 +49,7 @@ using engine::Vec2;
 
 namespace {
 
-/// Plays from the booklet on the table, through real devices.
+/// Plays from the booklet on the table, through the same door as real devices.
 class BookletTest : public RoundTest {
 protected:
     static SetupState& State() { return *Scene().SetupState; }
@@ -106,9 +106,8 @@ protected:
     static Selectable& GridNode() { return *Grid().GetComponent<Selectable>(); }
     static bool IsGrid() { return Viewer().CurrentView() == InteractiveManual::ViewEnum::GridView; }
     static float PanOfSinglePage() { return Pages().PageSingle->Owner().LocalPosition().y; }
-    /// The left one of the last two pages, which is alone when their number is odd.
+    /// The first page of the last spread, which is alone there when the number of all pages is odd.
     static int LastSpread() { return (Viewer().PageCount() - 1) / 2 * 2; }
-    /// The page or its shadow.
     static bool Shows(const engine::Renderer& page) {
         return InteractiveManual::IsAt(page.Owner(), page.Owner().Position());
     }

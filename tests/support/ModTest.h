@@ -20,7 +20,7 @@ protected:
     /// The template of a module that does nothing.
     static std::string ModuleOfType(const std::string& type, const std::string& api = "JxBombModule");
 
-    /// Starts the game unless it runs, accepts the warning, and runs the loading run to its end.
+    /// Starts the game unless it runs, accepts the warning, and waits until all mods have been tried.
     void LoadMods();
     static game::ModManager& Mods() { return *game::ModManager::Instance; }
 

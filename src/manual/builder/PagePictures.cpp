@@ -42,7 +42,7 @@ GreyPicture PreviewOf(const GreyPicture& page) {
     return preview;
 }
 
-/// Unfiltered and lightly packed: pdftoppm's own PNG takes ten times as long to write, and longer to read.
+/// Unfiltered and lightly packed, to be quick to write and to read: pdftoppm takes far longer for its own PNG.
 void WritePng(const GreyPicture& picture, const std::filesystem::path& path) {
     png_image image{.version = PNG_IMAGE_VERSION,
                     .width = picture.Width,

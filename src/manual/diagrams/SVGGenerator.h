@@ -11,7 +11,7 @@ class xml_document;
 
 namespace game {
 
-/// Writes the pictures of the manual that depend on the seed. What is drawn later lies on top.
+/// Draws the manual's mazes and its Venn diagram. What is drawn later lies on top.
 class SVGGenerator {
 public:
     using Dashes = std::vector<float>;

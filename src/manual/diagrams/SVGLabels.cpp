@@ -13,7 +13,7 @@ std::string FillSVGLabels(const std::string& svg) {
         throw std::runtime_error(std::string("Not a picture: ") + result.description());
 
     for (const pugi::xpath_node& found : document.select_nodes("//text/tspan[@data-localize]")) {
-        // The manual's builder draws what stands straight in a text element, in the font that this names.
+        // The manual's builder draws the words that are directly in a text element, in the font that this names.
         pugi::xml_node text = found.parent();
         const std::string words =
             Localization::GetLocalizedString(found.node().attribute("data-localize").value(), false);

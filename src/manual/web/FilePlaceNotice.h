@@ -21,8 +21,8 @@ public:
 
     /// Takes the place of an earlier one.
     static FilePlaceNotice& Show(const std::filesystem::path& path);
-    /// For what the desktop is about to open, of which a viewer that is open already may stay behind the game: the slip
-    /// comes if no other window has got the keyboard after a while, and goes when one does.
+    /// For what the desktop is about to open: a viewer that was open before may stay behind the game. The slip comes if
+    /// no other window has got the keyboard after a while, and goes when one does.
     static void ShowUnlessOpened(const std::filesystem::path& path);
 
 private:

@@ -8,8 +8,8 @@
 
 namespace game {
 
-/// The big button: by its colour and word it is to be tapped, or held until the timer shows the digit that goes with
-/// the colour of its strip. Each release is judged.
+/// The big button, which is to be tapped, or held until the timer shows the digit that goes with the colour of its
+/// strip. Each release is judged.
 class ButtonComponent : public BombComponent, public PressableButton::IParent, public IButtonModule {
 public:
     engine::Ptr<PressableButton> button;

@@ -7,8 +7,8 @@ namespace game {
 
 class SevenSegDisplay;
 
-/// A readout that counts up while a button is held, by ten further for each button, and back down when it is let go.
-/// It neither passes nor strikes.
+/// A readout that counts up while a button is held, to 10 for the first, 20 for the second and so on, and back down
+/// when it is let go. It neither passes nor strikes.
 class GasVentComponent : public BombComponent, public IButtonParent {
 public:
     std::vector<engine::Ptr<KeypadButton>> ReadButtons, VentButtons;

@@ -13,7 +13,7 @@ public:
     engine::Ptr<ToneGenerator> toneGenerator;
     std::vector<engine::Ptr<SimonButton>> buttons;
     float NoteTime = 0.6f;        ///< seconds from flash to flash
-    float PlaySequenceDelay = 5;  ///< from the last flash or press until the flashes come again
+    float PlaySequenceDelay = 5;  ///< from the end of the flashes, or from a press, until they come again
     float PassSequenceDelay = 2;  ///< before the first showing of each stage
 
     /// All the pads that flash in the last stage.

@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// The wires of the controls tutorial: always the same, and no cut is judged. The third is the blue one.
+/// The wires of the controls tutorial: their colours are always the same, and no cut is judged. The third is blue.
 class TutorialWireSetComponent : public engine::Component, public IWireParent, public IFocusable {
 public:
     using WireSnippedDelegate = engine::Event<void(int wireIndex)>;

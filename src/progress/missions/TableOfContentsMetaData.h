@@ -6,7 +6,7 @@
 
 namespace game {
 
-/// One section of a table of contents. It lists at least one identifier.
+/// One section of a table of contents. One that lists nothing is not shown.
 struct SectionMetaData {
     std::string TitleTerm;
     int SectionNum = 0;

@@ -17,7 +17,8 @@ public:
     void Clear() { weights.clear(); }
     void SetWeight(Choice choice, float weight) { weights[choice] = weight; }
 
-    /// One draw. Printed manuals and the bombs of seeds depend on where single and where double precision is used here.
+    /// One draw, and rarely a second. Printed manuals and the bombs of seeds depend on where single and where double
+    /// precision is used here.
     Choice Pick(const std::vector<Choice>& choices, SeededRandom& random) {
         float sum = 0;
         for (const Choice& choice : choices) sum += weights.try_emplace(choice, 1.0f).first->second;

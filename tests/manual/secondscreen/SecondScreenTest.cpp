@@ -30,7 +30,7 @@ protected:
     using Mode = SecondScreenModeEnum;
     using ManualState = SecondScreenInteractiveManual::StateEnum;
 
-    /// Whose defuser has no hands.
+    /// For a headset whose defuser has no tracked hands.
     struct PlayedWithPad : DesktopVRPlatformUtil {
         ControlType DefaultControlType() const override { return ControlType::Gamepad; }
     };

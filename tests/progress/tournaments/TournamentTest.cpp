@@ -19,7 +19,7 @@ protected:
 
     Tournaments() { Start(); }
 
-    /// Plays turns that end with so many seconds left, and gives the initials of who played them.
+    /// Plays turns that end with so many seconds left, and gives the last letter of each team that played one.
     std::string PlayTurns(std::initializer_list<float> secondsLeft) {
         Tournament& tournament = *manager.CurrentTournament;
         std::string order;
