@@ -10,8 +10,8 @@
 /// Base of the tests that need a real bomb. Set the fields that matter, call `Build`, and play:
 ///
 ///     Widgets = {.Serial = "AB3DE7", .Batteries = 2};
-///     Build({ComponentTypeEnum::Wires}, /*seed*/ 5);
-///     Press(Module<WireSetComponent>().wires[0]->Owner());
+///     Build({ComponentTypeEnum::Wires}, /*seed*/ 3);
+///     Press(Module<WireSetComponent>().wires[2]->Owner());
 ///     EXPECT_EQ(Passes, 1);
 class BombTest : public GameTest {
 protected:

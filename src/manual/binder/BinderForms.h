@@ -12,7 +12,7 @@ class Selectable;
 struct Mission;
 }  // namespace game
 
-/// How the binder's pages fill in the measures of a bomb.
+/// What the binder's pages and the tournament's have in common.
 namespace game::forms {
 
 /// Whole minutes and seconds: "1:30" for 90.5.

@@ -63,7 +63,7 @@ public:
     void CloseCover() { SetOpen(false); }
     bool PickUp();
     void OnLetGo();
-    /// In a tracked hand the binder is a thing, and stays at the page where it was closed.
+    /// In a tracked hand the binder is like a real one, and stays at the page where it was closed.
     static bool ShouldResetContentsOnClose();
     /// The animation calls it when the cover has come down.
     void HideContents();

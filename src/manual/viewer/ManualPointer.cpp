@@ -16,7 +16,7 @@ using engine::Input;
 using engine::MouseButton;
 
 constexpr float ZOOM_PER_NOTCH = 0.12f;
-/// Pixels. A page is nudged by less than a bomb is turned.
+/// In pixels. Fewer than on a bomb, since a page is also dragged by a little.
 constexpr float LONGEST_PAGE_CLICK_TRAVEL = 8;
 
 }  // namespace

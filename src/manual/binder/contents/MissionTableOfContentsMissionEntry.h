@@ -22,7 +22,7 @@ class MissionTableOfContentsMissionEntry : public NumberedEntry {
 public:
     /// From the top of the title's last line.
     static constexpr float UNDERLINE_OFFSET = -0.0156f;
-    /// Tilts the ticks. It is seeded for every table, which in the logic's stream would fix the next round's room.
+    /// Tilts the ticks. It is seeded for every table: the logic's stream would then settle what the game draws next.
     static inline engine::Random TiltRandom{0};
 
     engine::Ptr<engine::GameObject> CheckStamp;
@@ -41,7 +41,7 @@ public:
 
     void Setup(int section, int subSection, const std::string& term, std::string missionID, bool isUnlocked,
                bool isStamped);
-    /// A tick that shows is tilted further each time.
+    /// A tick that shows is turned a little each time.
     void UpdateState(bool isStamped) const;
     bool IsSelectable() const override { return IsUnlocked; }
 
