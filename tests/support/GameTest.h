@@ -24,7 +24,6 @@ protected:
 
     /// A living copy of a template that is written out here.
     static engine::GameObject& Make(std::string_view templateText);
-    /// Adds a file to the resources.
     void AddResource(const std::string& name, std::string_view bytes) const;
     /// The errors since the last call.
     std::vector<std::string> TakeErrors();

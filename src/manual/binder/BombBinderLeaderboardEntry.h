@@ -6,7 +6,6 @@ namespace game {
 
 class Selectable;
 
-/// One row of the leaderboard.
 class BombBinderLeaderboardEntry : public engine::Component {
 public:
     engine::Ptr<engine::Text> Rank;  ///< its term places the parameter `RANK_PERCENT`

@@ -7,7 +7,6 @@ namespace game {
 
 class Maze;
 
-/// Writes the pictures of an edition's mazes.
 class MazeImageGenerator {
 public:
     static constexpr const char* MAZE_FOLDER = "maze";

@@ -1,5 +1,3 @@
-// The content check of the mission database.
-
 #include <fmt/format.h>
 
 #include "engine/data/ContentCheck.h"
