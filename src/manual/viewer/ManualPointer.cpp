@@ -16,7 +16,7 @@ using engine::Input;
 using engine::MouseButton;
 
 constexpr float ZOOM_PER_NOTCH = 0.12f;
-/// In pixels. Fewer than on a bomb, since a page is also dragged by a little.
+/// In pixels. Fewer than on a bomb, since a page is often dragged by less.
 constexpr float LONGEST_PAGE_CLICK_TRAVEL = 8;
 
 }  // namespace

@@ -22,7 +22,7 @@ class MissionTableOfContentsMissionEntry : public NumberedEntry {
 public:
     /// From the top of the title's last line.
     static constexpr float UNDERLINE_OFFSET = -0.0156f;
-    /// Tilts the ticks. It is seeded for every table: the logic's stream would then settle what the game draws next.
+    /// Tilts the ticks. It is seeded for every table, so it can't be the stream that rounds are drawn from.
     static inline engine::Random TiltRandom{0};
 
     engine::Ptr<engine::GameObject> CheckStamp;
