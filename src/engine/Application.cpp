@@ -61,7 +61,7 @@ void Application::Quit(int code) {
 }
 
 void Application::Abandon(std::string_view reason) {
-    static bool isAbandoned = false;  // a handler may stumble over the same loss
+    static bool isAbandoned = false;  // a handler may end up here too
     if (!std::exchange(isAbandoned, true)) {
         Console::Warning(std::string(reason));
         Console::Guard(OnQuitting, [] { return "quitting"; });

@@ -14,7 +14,7 @@ public:
 
     /// Where the player's files are kept.
     static inline std::filesystem::path PersistentDataPath;
-    /// Whether this run logs and offers what developers need.
+    /// Turns the log on.
     static inline bool IsDevelopmentBuild = false;
 
     /// The game goes to the background (true) or comes back (false).

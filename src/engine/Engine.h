@@ -1,6 +1,6 @@
 #pragma once
 
-// What nearly every component's .cpp file needs. Headers include engine/scene/Component.h alone.
+// What nearly every component's .cpp file needs. Headers include engine/scene/Component.h instead.
 
 #include "engine/data/Enums.h"
 #include "engine/data/TypeOf.h"

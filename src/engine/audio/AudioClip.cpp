@@ -19,7 +19,7 @@ namespace {
 constexpr double LONGEST_UNSTREAMED_SECONDS = 10;
 constexpr std::int64_t LONGEST_CLIP_SECONDS = 3600;
 constexpr long LOWEST_RATE = 1000, HIGHEST_RATE = 192'000;
-/// Of one in a bundle. A player's own music may be as long as it likes.
+/// Of one in a bundle. A player's own music may take more.
 constexpr std::size_t MOST_WAVE_MEGABYTES = 100;
 
 }  // namespace

@@ -12,8 +12,8 @@ namespace engine {
 
 class VorbisDecoder;
 
-/// A recorded sound: an Ogg Vorbis or WAV file of one or two channels. It is a handle that is cheap to copy and may
-/// be empty. The file is not opened before somebody asks about it, and what is wrong with it is thrown then.
+/// A recorded sound of one or two channels, from an Ogg Vorbis or WAV file. It is a handle that is cheap to copy and
+/// may be empty. The file is not opened before somebody asks about it, and what is wrong with it is thrown then.
 /// In content it stands as its resource name: "sounds/effects/snip-1.ogg".
 class AudioClip {
 public:
@@ -40,7 +40,7 @@ public:
 
     /// A long Ogg file is decoded piece by piece while it plays, any other once and whole.
     bool IsStreamed() const;
-    /// What it takes once it has been decoded whole; 0 if it never is.
+    /// What decoding it whole takes; 0 if that never happens.
     std::size_t BytesOfSamples() const;
     /// The whole sound, interleaved; decoded by the first call, on any thread.
     std::span<const std::int16_t> Samples() const;

@@ -17,7 +17,7 @@ public:
     bool Loops = false;
     bool IsFlat = false;
 
-    // Each of these replaces what is playing. Without a clip, or while it is disabled, nothing plays.
+    // Each of these replaces what is playing. Without the clip that it needs, or while disabled, it does nothing.
     void Play() { PlayScheduled(0); }
     void PlayDelayed(double seconds);
     /// At exactly this time of `Audio::Clock`.

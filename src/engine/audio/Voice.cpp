@@ -17,7 +17,7 @@ Voice Voice::SetLooping(bool loops) const {
     const auto playing = voice.lock();
     if (!playing) return *this;
     playing->Channel->SetLooping(loops);
-    if (loops) playing->Bus = SoundGroup().Bus;  // what repeats is no outcome
+    if (loops) playing->Bus = SoundGroup().Bus;  // else a mod's loop would outlast the explosion
     return *this;
 }
 

@@ -42,14 +42,14 @@ public:
 
     /// Whose it is, for messages; empty for the game's.
     const std::string Name;
-    /// Its templates have none of the game's classes but those that are for all: the others may write files.
+    /// Its templates may have only some of the game's classes (`Classes::Users`), since others could do harm.
     bool IsStrangers = false;
     /// None for the game's.
     Bundle* Parent() const { return parent; }
     /// The nearest bundle that has the file, from this one upwards; the game's when none has.
     Bundle& HolderOf(const std::string& file);
 
-    // Its own files. These may be called on any thread.
+    // Its own files. The const ones may be called on any thread.
     bool Has(const std::string& file) const;
     /// Throws a `ContentError` when the file is missing.
     std::string Read(const std::string& file) const;
@@ -81,8 +81,7 @@ public:
     bool MayHave(const Type& type) const;
     /// False when it has one of this name already.
     bool AddClass(const Type& type) { return classes.emplace(type.Name, &type).second; }
-    /// The mistakes that reading has passed over, each with file and place: a stranger's template may name a class
-    /// that is not there.
+    /// The mistakes that loading has passed over, such as an unknown class in a template.
     std::vector<std::string> Warnings;
 
 private:

@@ -108,7 +108,7 @@ std::string SimpleNameOf(const std::type_info& id);
 class Classes {
 public:
     /// Whose templates may have a class: the game's alone, also those of a stranger's bundle that comes with code, or
-    /// everyone's. One that a bundle brought is never seen by others.
+    /// everyone's. One that a bundle brought is for it and its children.
     enum class Users { Game, Code, All };
 
     static const Type* Find(std::string_view name);

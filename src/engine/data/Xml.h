@@ -3,8 +3,8 @@
 #include "engine/data/TypeOf.h"
 
 // The XML form of described types, which save files use. The root is named after the type ("string", "ArrayOfItem",
-// "dictionary"), fields stand in declaration order, enumerations by name. An empty optional has no element, but in a
-// list, where it keeps its place as a nil element.
+// "dictionary"), fields stand in declaration order, enumerations by name. An empty optional field is left out;
+// anywhere else, an empty optional is a nil element.
 
 namespace engine {
 

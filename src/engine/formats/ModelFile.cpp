@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// glTF is right-handed. This, and the winding that goes with it, is the one conversion.
+/// glTF is right-handed. This mirrors it; rotations and winding are turned to match.
 constexpr Vec3 MIRROR{1, 1, -1};
 
 constexpr std::size_t DEEPEST_NODE = 32;

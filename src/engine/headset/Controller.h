@@ -17,7 +17,7 @@ enum class ControllerButton {
     Menu,
     Back,
     PadClick,  ///< the touchpad or the stick, pushed in
-    PadTouch,  ///< a finger lies on the touchpad
+    PadTouch,  ///< a finger lies on it
 };
 
 /// What a controller tells at one moment.

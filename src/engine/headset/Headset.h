@@ -43,7 +43,7 @@ public:
     /// Of a seated player's eyes, for where the real one is not known.
     static constexpr float EYE_HEIGHT = 1.265f;
 
-    /// The poses have changed: once a frame before any step, and when the origin moves.
+    /// The poses have changed: once a frame before any `OnStep`, and when the origin moves.
     static inline Event<void()> OnMoved;
     /// `Recenter` has moved the origin.
     static inline Event<void()> OnRecentered;

@@ -6,7 +6,7 @@
 namespace engine {
 
 /// Puts the headset's tracking space into the world: at its own object. It gives three objects below it the poses of
-/// head and hands, before any step of the frame.
+/// head and hands, before any `OnStep` of the frame.
 class TrackingSpace : public Component {
 public:
     Ptr<GameObject> Head, LeftHand, RightHand;

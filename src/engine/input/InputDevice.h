@@ -48,7 +48,7 @@ public:
 
     /// Whether its controls are known by place. Of another device, no control is ever pressed.
     virtual bool IsSupported() const { return true; }
-    /// Runs the motors, each from 0 to 1, until the next call.
+    /// Runs the motors, each from 0 to 1, until the next call, but for a few seconds at most.
     virtual void SetMotors(float /*left*/, float /*right*/) {}
     void Vibrate(float intensity) { SetMotors(intensity, intensity); }
 

@@ -147,7 +147,7 @@ void HandleTrigger(const SDL_ControllerAxisEvent& event) {
 
 /// As SDL counts them, from 1 on.
 constexpr MouseButton MOUSE_BUTTONS[] = {MouseButton::Left, MouseButton::Middle, MouseButton::Right};
-/// In SDL's masks: those that the mouse itself holds, and those that only SDL still believes held.
+/// In SDL's masks: those that count as held, and those that only SDL still believes held.
 Uint32 heldButtons = 0, staleButtons = 0;
 
 void HandleWindow(const SDL_WindowEvent& event) {

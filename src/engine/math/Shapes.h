@@ -8,7 +8,7 @@ namespace engine {
 
 struct Ray {
     Vec3 Origin{0};
-    Vec3 Direction = FORWARD;  ///< of length 1
+    Vec3 Direction = FORWARD;  ///< of length 1 in the world
 
     Vec3 At(float distance) const { return Origin + Direction * distance; }
 };
@@ -22,7 +22,7 @@ struct Bounds {
 
     Vec3 Min() const { return Center - Size * 0.5f; }
     Vec3 Max() const { return Center + Size * 0.5f; }
-    /// Whether the ray goes through it.
+    /// Whether the ray may go through it; only `false` is certain.
     bool IsMetBy(const Ray& ray) const;
     /// The smallest box around both.
     Bounds With(const Bounds& other) const {

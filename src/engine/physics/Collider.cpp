@@ -9,8 +9,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/Simulation.h"
 
-// Rays are worked out here in closed form: the simulation's own ray tests are only good to a centimetre, which is
-// more than a key is wide.
+// Rays are worked out here in closed form: the simulation library's own ray tests are too coarse for small keys.
 
 namespace engine {
 namespace {

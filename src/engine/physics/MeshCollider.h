@@ -9,7 +9,7 @@ namespace engine {
 /// bumps as its convex hull.
 class MeshCollider : public Collider {
 public:
-    MeshPtr Mesh;  ///< that of the object's renderer, when none is given
+    MeshPtr Mesh;  ///< when none is given, the one that the object's renderer begins with
 
     Bounds LocalBounds() const override;
     /// A mesh of too many triangles is only found by rays and spheres; the log and the content check name it.

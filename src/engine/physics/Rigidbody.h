@@ -23,7 +23,7 @@ public:
     float Mass = 1;  ///< kilograms
     bool IsKinematic = false;
     bool UseGravity = true;
-    float Drag = 0;  ///< the part of the velocity that is lost in a second
+    float Drag = 0;  ///< after a second, e^-Drag of the velocity is left
     float AngularDrag = 0.05f;
     float MaxAngularVelocity = 7;  ///< radians a second
 

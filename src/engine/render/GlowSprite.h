@@ -5,7 +5,7 @@
 namespace engine {
 
 /// A soft spot of light in the colour of its material and tint. Surfaces of a lamp's material get one by themselves;
-/// this is for a glow that stands alone, or that grows with its object's scale.
+/// this is for a glow that stands alone.
 class GlowSprite : public Renderer {
 public:
     Vec2 Size{0.05f};

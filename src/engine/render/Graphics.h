@@ -31,7 +31,7 @@ public:
 
     /// Draws each camera and the overlay, and shows the result.
     static void DrawFrame();
-    /// The picture that `DrawFrame` would show now. Without a device, both open one off screen for as long as it takes.
+    /// The picture that `DrawFrame` would show now. Without a device, this and `Render` open one off screen for it.
     static Texture Screenshot();
     /// What one camera sees, running or not.
     static Texture Render(Camera& camera, int width, int height);

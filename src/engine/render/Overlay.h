@@ -37,7 +37,7 @@ public:
     };
     BOOST_DESCRIBE_NESTED_ENUM(Surface, Window, Monitor, World, Eyes)
 
-    /// Raised for each surface, after the last camera of each frame that is drawn.
+    /// Raised for each surface in each frame that is drawn.
     static inline Event<void(Overlay&)> OnDraw;
 
     /// What is added shows only inside this.

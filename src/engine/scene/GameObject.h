@@ -58,7 +58,7 @@ public:
 
     Vec3 Position() const { return Vec3(WorldMatrix()[3]); }
     Quat Rotation() const;
-    /// The product of the scales from the top down; exact unless a parent is both turned and unevenly scaled.
+    /// The product of the scales from the top down; exact unless it is turned inside something unevenly scaled.
     Vec3 WorldScale() const;
     void SetPosition(Vec3 position);
     void SetRotation(Quat rotation);

@@ -42,7 +42,7 @@ Object::~Object() {
 }
 
 void ThrowEmptyPtr(const char* function) {
-    // The compiler's name of a template function ends in "[with T = Class]", or has further arguments after a ';'.
+    // The compiler's name of a template function ends in "T = Class]", or has further arguments after a ';'.
     std::string_view name = function;
     name.remove_prefix(name.find("T = ") + 4);
     throw std::logic_error(fmt::format("An empty handle to a {} was used", name.substr(0, name.find_first_of(";]"))));

@@ -23,8 +23,8 @@ public:
     /// A prototype from a text, for tests and tools.
     static GameObject& Parse(std::string_view text);
 
-    /// Shorthands apply in the order in which the object has them, before its parts, children and components. One that
-    /// makes components of the game's own is unknown in a stranger's bundle.
+    /// Shorthands apply in the order in which the object has them, before its parts and children. One that makes
+    /// components of the game's own is unknown in a stranger's bundle.
     static bool RegisterShorthand(const std::string& key, Shorthand apply, bool isGamesOwn = false);
 
     /// Points a handle at an object, or at its first component that fits: "@name" is a template, "/a/b" a path from

@@ -7,7 +7,7 @@ namespace engine {
 /// All objects of the loaded scenes, and their lives from frame to frame.
 class World {
 public:
-    /// The objects without a parent, in the order of their creation.
+    /// The objects without a parent, new ones last.
     static const std::vector<GameObject*>& Roots() { return roots; }
 
     template <class T>

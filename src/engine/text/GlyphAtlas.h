@@ -8,7 +8,7 @@ class Texture;
 class Typeface;
 
 /// The one texture that all texts are drawn from. A glyph is put into it when it is first shown, and stays in its
-/// place until the texture is as large as the device allows, and full: then it starts over.
+/// place until the texture is full and can grow no more: then it starts over.
 class GlyphAtlas {
 public:
     struct Entry {

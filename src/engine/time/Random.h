@@ -8,7 +8,7 @@ namespace engine {
 /// Every call is exactly one draw, whatever its bounds.
 class Random {
 public:
-    /// The one global stream. Only the game's logic draws from it, so that a seed always gives the same bomb.
+    /// The stream for the game's logic alone, so that a seed always gives the same bomb.
     static Random& Logic();
     /// The stream for sound, effects and interface.
     static Random& Cosmetic();

@@ -4,8 +4,8 @@
 
 namespace engine {
 
-/// The two clocks. Both stand still within a frame; game time is real time multiplied by `Scale`. Without a display
-/// both are stepped by a fixed amount, so nothing in the game reads the wall clock.
+/// The two clocks. Both stand still within a frame; game time is real time multiplied by `Scale`, less what a hitch
+/// takes too long. Without a display both are stepped by a fixed amount, however long a frame takes.
 class Time {
 public:
     static inline float Scale = 1;

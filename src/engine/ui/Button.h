@@ -15,7 +15,7 @@ public:
 
     Event<void()> OnClick;
 
-    /// Whether it is enabled and interactable, and so is every group around it.
+    /// Whether it is enabled and interactable, and no group around it forbids it.
     bool IsInteractable() const;
     /// Raises `OnClick`, if it is interactable.
     void Click();

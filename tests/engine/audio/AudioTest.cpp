@@ -163,7 +163,7 @@ TEST_F(AudioTest, WhatIsMadeToRepeatFallsSilentWithTheUsualBus) {
     EXPECT_EQ(ears.Left[SAMPLE_RATE / 2], 0);
 }
 
-TEST_F(AudioTest, LoopsOfOneGroupShareItsLevel) {
+TEST_F(AudioTest, ALoopIsQuieterAmongOthersOfItsGroup) {
     Listening ears;
     Audio::CreateGroup("hum", {.Variations = {{Wave("hum", 0.1, 0.1f)}}, .Voices = 4, .Loops = true});
     const Voice last = Audio::Play("hum");

@@ -243,7 +243,7 @@ TEST_F(InputTest, ThePressThatBringsTheWindowBackDoesNoMoreThanThat) {
              {"lost gained / press / release", 0},
              {"lost tap / gained slide / lift", 0},
              {"lost press / release gained press release", 0},  // SDL 3.4 tells twice of such a click
-             {"lost gained / / / press / release", 1},          // the keyboard has come without a press
+             {"lost gained / / / press / release", 1},          // the focus has come without a press
              {"lost tap lift / tap / lift", 1},                 // it never comes
          }) {
         int presses = 0;

@@ -10,7 +10,7 @@
 namespace engine {
 namespace {
 
-/// Gives the boxes their places in the smallest square that holds them. Answers its side, or 0 when none does.
+/// Gives the boxes their places in a square, doubled until it holds them. Answers its side, or 0 when none does.
 int Arrange(std::vector<stbrp_rect>& boxes, int longestSide) {
     for (int side = 1;; side = std::min(2 * side, longestSide)) {
         std::vector<stbrp_node> nodes(side);

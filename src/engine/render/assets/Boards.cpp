@@ -14,7 +14,7 @@ namespace {
 constexpr float SHADES = 0.1f;
 /// Boards show different places of a grain that repeats.
 constexpr Vec2 GRAIN_BETWEEN_BOARDS{1.7f, 0.37f};
-constexpr float GOLDEN_RATIO = 0.618034f;  ///< its multiples lie far apart, the next ones most of all
+constexpr float GOLDEN_RATIO = 0.618034f;  ///< keeps the shades of successive boards far apart
 
 /// A vertex of the same board for each vertex: always the same one.
 class Joints {

@@ -35,7 +35,7 @@ public:
     bool IsUnlit = false;  ///< shows its colour on the screen as written, whatever the light
     bool IsTwoSided = false;
     bool IsAlwaysOnTop = false;  ///< nothing hides it
-    /// All that is opaque is drawn before all that blends; within each, lower orders come first.
+    /// Of what blends, lower orders are drawn first. All that is opaque comes before that.
     int RenderOrder = 0;
     /// Multiplies the colour. A distance field gives the shape instead, and always blends.
     TexturePtr Texture;

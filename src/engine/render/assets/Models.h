@@ -11,7 +11,8 @@ struct ModelFile;
 
 /// Reads the glTF files of `models/` into prototypes, once for each bundle: an object for each node, with a
 /// `MeshRenderer`, and with `ModelNotes` where the node has extras. The game's models take our materials of the same
-/// names; a stranger's bring their own. Mistakes are thrown as `ContentError`.
+/// names; a stranger's bring their own, unless the file's scene has the extra "palette". Mistakes are thrown as
+/// `ContentError`.
 class Models {
 public:
     /// Gives a text to a node whose notes name a font. The node faces along y and has z up.

@@ -31,7 +31,7 @@ public:
 
     SceneDrawer(Textures& textures, DrawStatistics& statistics);
 
-    /// Builds what the level needs; what it has built is kept, so that changing back costs nothing.
+    /// Builds what the level needs, and keeps it for when that level comes again.
     void SetLevel(QualityLevel level, bool isMoving);
     void Prepare(const Mesh& mesh);
     void Rehearse(const Texture& distanceField, const Destination& destination);

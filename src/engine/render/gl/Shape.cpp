@@ -9,7 +9,7 @@
 namespace engine::gl {
 namespace {
 
-/// In metres; about as much as the shaders lift a surface before they look up its shadow.
+/// In metres; less than the shaders' LEAST_LIFT, or surfaces would shade themselves.
 constexpr float SHADOW_TOLERANCE = 0.0003f;
 constexpr std::size_t FEWEST_CORNERS_TO_SIMPLIFY = 120;
 

@@ -7,7 +7,7 @@ namespace {
 
 /// What is nearer to the key than this, such as its own shade, casts no shadow.
 constexpr float NEAR = 0.3f;
-/// A view narrows in steps of this size, of 2 in all, so that the shadows stay as they are when a key is pressed.
+/// A view is 2 wide, and narrows in steps of this size, so that a button's press leaves the shadows as they are.
 constexpr float NARROWING_STEP = 1.0f / 32;
 
 }  // namespace

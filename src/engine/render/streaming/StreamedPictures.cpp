@@ -12,7 +12,7 @@ namespace {
 constexpr int TALLEST_PREVIEW = 512;
 constexpr unsigned LONGEST_STREAMED_SIDE = 4096;
 
-/// Straight into one byte a pixel: by way of `Texture::Load`, a page would pass through eight times its memory.
+/// Straight into one byte a pixel: by way of `Texture::Load`, a page would take several times the memory.
 TexturePtr LoadGrey(const std::filesystem::path& file) {
     png_image png{.version = PNG_IMAGE_VERSION};
     if (!png_image_begin_read_from_file(&png, file.c_str())) return nullptr;
