@@ -35,7 +35,7 @@ struct Playlist {
     float CrossfadeSeconds = 0;
 };
 
-/// The audio manager: plays sound effects by the name of their group, and keeps the playlists. Both come from
+/// The audio manager: plays sound effects by the name of their group, and keeps the playlists. The game's own come from
 /// "sounds/sounds.json". All of it works without a sound card, where voices live and end by the engine's real clock.
 class Audio {
 public:
@@ -60,7 +60,7 @@ public:
     static int CountVoices(const std::string& group);
 
     static const SoundGroup* FindGroup(const std::string& name);
-    /// Throws when the name is taken or the group has no variation.
+    /// Throws when the name is taken or the group has no clip.
     static void CreateGroup(const std::string& name, SoundGroup group);
     /// Stops its voices. Nothing happens for a name that is not taken.
     static void DeleteGroup(const std::string& name);

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int DEEPEST_SCOPE = 64;
 constexpr std::size_t MOST_MEGABYTES = 1024;
-/// The game itself, with all its languages, has an eighth of that.
+/// Many times what the game itself has, with all its languages.
 constexpr std::size_t MOST_JSON_VALUES = 500'000;
 
 Bundle* currentBundle = nullptr;

@@ -56,7 +56,7 @@ public:
     /// The same without a copy, for who keeps the bytes.
     std::shared_ptr<const std::string> Share(const std::string& file) const;
     /// The same for a file whose values become objects of ours, each of which takes more than its few bytes. Throws
-    /// once the bundle and those above it, up to the game's, have had their share.
+    /// once the bundle and its relatives, the game's aside, have had their share.
     std::string ReadJsonText(const std::string& file);
     /// Counts the values of a document in the same way, for one that grows as it is read.
     void CountValues(const Json& document);
@@ -73,7 +73,7 @@ public:
         return *static_cast<std::map<std::string, Entry>*>(cache.get());
     }
     /// Counts the memory that an asset takes, beside that of the files. Small ones can unfold without end, so this
-    /// throws once the bundle and those above it, up to the game's, have had their share.
+    /// throws once the bundle and its relatives, the game's aside, have had their share.
     void Charge(std::size_t bytes);
 
     /// Its own class of this name, or else its parent's, if it may have that.

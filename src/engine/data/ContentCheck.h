@@ -23,7 +23,7 @@ public:
     void Try(const std::function<void()>& load);
     /// Notes an error, whose text begins with its file and place. The same error is noted once.
     void Fail(const std::string& error);
-    /// Notes one in the words of some languages, with which the game can be played.
+    /// Notes a wrong translation, with which the game can still be played.
     void FailInTranslation(const std::string& error);
 
     /// Adds what another check has found, in a place such as an archive.

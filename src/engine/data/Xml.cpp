@@ -62,7 +62,7 @@ const char* EnumText(const Type& type, const void* value) {
     return named->Name;
 }
 
-/// Writes straight into the text: building a tree of nodes first takes several times as long.
+/// Writes straight into the text: a tree of nodes would only cost time.
 class Writer {
 public:
     std::string Text = "\xEF\xBB\xBF<?xml version=\"1.0\" encoding=\"utf-8\"?>";

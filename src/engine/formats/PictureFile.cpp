@@ -11,7 +11,7 @@
 namespace engine {
 namespace {
 
-/// What every graphics device takes.
+/// So that any graphics device takes it.
 constexpr std::int64_t LONGEST_PICTURE_SIDE = 4096;
 
 PictureFile BlankPicture(std::int64_t width, std::int64_t height) {

@@ -13,7 +13,7 @@
 namespace engine {
 namespace {
 
-/// Of all codebooks together; encoders write up to 20,000.
+/// Of all codebooks together; encoders write far fewer.
 constexpr long MOST_VORBIS_ENTRIES = 100'000;
 constexpr std::size_t OGG_BYTES_AT_ONCE = 1 << 16;
 

@@ -5,7 +5,7 @@
 namespace engine {
 
 /// The Vorbis library takes memory and stack for all that a file's head claims, and calls itself for each stream of a
-/// chain. This throws a `ContentError` for a file that it would not survive, or not soon.
+/// chain. This throws a `ContentError` for a file that would crash it or keep it busy for long.
 void RequireModestVorbisHead(std::string_view file);
 
 }  // namespace engine

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-Headset* connectedHeadset = nullptr;  // owned; never freed at exit, when its runtime may be gone
+Headset* connectedHeadset = nullptr;  // owned; not freed with the statics, when its runtime may be gone
 
 /// What a hand held when the headset's own menu hid it counts as held until it is back: nobody sees it let go.
 void HoldHidden(std::array<ControllerState, 2>& hands, const std::array<ControllerState, 2>& before, bool hasFocus) {

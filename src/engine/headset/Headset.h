@@ -65,7 +65,8 @@ public:
     virtual ~Headset() = default;
 
     const HeadsetInfo& Info() const { return info; }
-    /// Off while the headset is taken off, or shows something else. Each change raises `Application::OnPause`.
+    /// Off while the headset is taken off, or shows something else. Losing it and getting it back raise
+    /// `Application::OnPause`.
     bool HasFocus() const { return tracking.HasFocus; }
 
     /// Between the eyes.

@@ -2,8 +2,8 @@
 
 namespace engine {
 
-/// A key by what is printed on it; letters that a keyboard lacks go by place. Letters, digits, keypad digits and
-/// function keys are each numbered in a row.
+/// A key by what is printed on it; the number row, and letters that a keyboard lacks, go by place. Letters, digits,
+/// keypad digits and function keys are each numbered in a row.
 // clang-format off
 enum class Key {
     A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,

@@ -10,7 +10,7 @@ namespace engine {
 
 /// The skin that the library puts on a shape, in metres; its own default is made for things the size of a crate.
 inline constexpr float SHAPE_MARGIN = 0.002f;
-/// In metres from the world's origin. The library's sums of anything further end in infinity, and those in no number.
+/// In metres from the world's origin. The library's sums for anything further may overflow.
 inline constexpr float FARTHEST = 1e6f;
 
 inline btVector3 ToBullet(Vec3 vector) {

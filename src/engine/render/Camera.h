@@ -8,8 +8,8 @@ namespace engine {
 
 class Overlay;
 
-/// Looks along its object's z. Every running camera is drawn each frame, in the order of their depths; all that it
-/// reckons holds without a display too. Places on the screen are pixels from the lower left corner.
+/// Looks along its object's z. Cameras that share a picture draw in the order of their depths. All that they
+/// reckon holds without a display too. Places on the screen are pixels from the lower left corner.
 class Camera : public Component, public Enlisted<Camera> {
 public:
     float FieldOfView = 60;  ///< degrees from bottom to top

@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr float HALO_STRENGTH = 0.55f;
-/// A halo reaches beyond its lamp by the lamp's width, but no further than this.
+/// A halo's reach grows with its lamp's width: beyond this width, more slowly.
 constexpr float LONGEST_HALO_REACH = 0.025f;
 /// The halo of anything wider than this is fainter, or it would drown what it lies over.
 constexpr float SMALL_LAMP_WIDTH = 0.02f;

@@ -7,7 +7,7 @@
 namespace engine {
 namespace {
 
-gl::Device* device = nullptr;         // owned; never freed at exit, when the driver may be gone
+gl::Device* device = nullptr;         // owned; not freed with the statics, when the driver may be gone
 gl::Device* pictureDevice = nullptr;  // likewise; only while there is no other
 DrawStatistics statistics;
 

@@ -14,7 +14,7 @@ constexpr float LONGEST_MEAN_AT_REST = 1.0f / 16, LONGEST_AT_REST = 1.0f / 7;
 /// One slow frame, such as that in which a room is loaded, counts for no more than this.
 constexpr float LONGEST_COUNTED = 1.0f / 5;
 constexpr float NEWEST_FRAME_COUNTS = 0.15f;
-/// Low takes less than half as long as Medium.
+/// Medium takes much longer than Low, so it is tried again only while Low stays below this.
 constexpr float LONGEST_FOR_RETRY = LONGEST_AT_REST / 2;
 constexpr float LATEST_RETRY = 60;
 

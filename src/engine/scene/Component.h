@@ -70,7 +70,7 @@ protected:
     /// Once, when the object is first active, also for a disabled component.
     virtual void OnCreated() {}
     virtual void OnEnabled() {}
-    /// Once, at the beginning of the frame after it was first enabled, before its first step.
+    /// Once, at the beginning of a frame: after it was first enabled, and before its first step.
     virtual void OnStarted() {}
     virtual void OnDisabled() {}
     /// At the end of the frame in which it was destroyed, if it was ever created. Its handles are good once more.

@@ -27,7 +27,7 @@ struct SceneLoad {
     std::shared_ptr<Preload> Reading;  ///< while it is read in the background
 };
 
-/// Loads the scenes of `content/scenes/`. All changes of scene happen at the end of a frame: the old scenes are
+/// Loads the scenes of `content/scenes/`. All changes of scene happen at the end of a frame: what is replaced is
 /// destroyed, but for the objects that are kept, and the new one's objects are created together.
 class Scenes {
 public:

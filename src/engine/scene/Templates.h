@@ -5,7 +5,7 @@
 namespace engine {
 
 /// Reads templates and scenes into prototypes, once for each bundle. The form is told in docs/content.md.
-/// Every mistake is thrown as a `ContentError` with file, object and field.
+/// Every mistake is thrown as a `ContentError` with file, object and field, unless `Bundle::Warnings` gets it.
 class Templates {
 public:
     /// A key of an object that stands for components or children, such as "mesh". Gets the key's value.

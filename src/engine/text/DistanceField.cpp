@@ -6,7 +6,7 @@
 namespace engine {
 namespace {
 
-/// In texels. Any further from its origin, a shape's places could be off by a texel.
+/// In texels. Much further from its origin, floats cannot tell a shape's texels apart.
 constexpr float FARTHEST_CORNER = 1e6f;
 
 /// What the edges seen so far say of a texel.

@@ -17,7 +17,6 @@ public:
     const std::string& Code() const { return code; }
     /// Whether it is that language or a kind of it: "zh-TW" is "zh", but not "zh-CN".
     bool Is(std::string_view language) const;
-    /// Whether it is written from right to left.
     bool IsRightToLeft() const;
 
     /// The number of letters may change: "ß" becomes "SS".

@@ -83,7 +83,7 @@ OpenXrHeadset::OpenXrHeadset(const std::string& applicationName) {
             .RefreshRate = USUAL_HEADSET_RATE,
             .HasMonitor = true,
             .EyeSize = {views.at(0).recommendedImageRectWidth, views.at(0).recommendedImageRectHeight}};
-    // Runtimes take no other window's context, though some desktops tell every program to use Wayland.
+    // The session needs the context of an X window, though some desktops tell every program to use Wayland.
     SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11", SDL_HINT_OVERRIDE);
 }
 

@@ -56,7 +56,7 @@ Session::~Session() {
 }
 
 void Session::Create(XrInstance instance, XrSystemId system) {
-    // A runtime makes no session before it has been asked this. Those that want more than 3.3 work all the same.
+    // A runtime makes no session before it has been asked this. The answer changes nothing: the context is there.
     PFN_xrVoidFunction askRequirements = nullptr;
     XR_CHECKED(xrGetInstanceProcAddr, instance, "xrGetOpenGLGraphicsRequirementsKHR", &askRequirements);
     XrGraphicsRequirementsOpenGLKHR requirements{XR_TYPE_GRAPHICS_REQUIREMENTS_OPENGL_KHR};

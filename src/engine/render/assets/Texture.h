@@ -24,8 +24,8 @@ public:
         int First = 0, Count = 0;
     };
 
-    /// The graphics device's limit, in pixels; until one is open, the least that any has. Larger pictures are drawn
-    /// from a smaller level.
+    /// The graphics device's limit, in pixels; until one is open, a cautious guess. Larger pictures are drawn from a
+    /// smaller level.
     static inline int LongestSide = 2048;
 
     /// All bytes are 0.

@@ -14,7 +14,7 @@ using Pass = DrawPlan::Pass;
 constexpr float LAMP_REFLECTS = 0.15f;
 /// Smaller things in the focus, in metres, cast their shadows only there.
 constexpr float LARGEST_DETAIL = 0.25f;
-/// So many triangles take about two milliseconds.
+/// Triangles; to simplify more at once would hold up a frame.
 constexpr std::size_t SIMPLIFIED_IN_PICTURE = 3000;
 
 bool ShowsPattern(const DrawItem& item) {

@@ -16,7 +16,7 @@ namespace engine::gl {
 enum class Sides { Near, Far, Both };
 
 /// Triangles with their planes, in small groups with their boxes. What faces away or is out of sight is left out here,
-/// for a small part of what a software driver would spend on it.
+/// which spares a software driver the work.
 class Facets {
 public:
     Facets() = default;

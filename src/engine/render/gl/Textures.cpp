@@ -13,7 +13,7 @@ constexpr float MOST_ANISOTROPY = 8;
 /// By `Wrapping`.
 constexpr GLint BEYOND_EDGE[] = {GL_CLAMP_TO_EDGE, GL_REPEAT, GL_MIRRORED_REPEAT};
 
-/// A software driver would take several times as long for every pixel of a picture.
+/// 1 is none: more would cost a software driver time for every pixel.
 float UsableAnisotropy() {
     if (IsSoftwareDriver() || !epoxy_has_gl_extension("GL_EXT_texture_filter_anisotropic")) return 1;
     float most = 1;

@@ -25,7 +25,7 @@ bool IsBlindDriver() {
     return !SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy");
 }
 
-/// That sets the pace then, and must never wait for the monitor.
+/// The headset sets the pace then, and must never wait for the monitor.
 bool IsBesideHeadset() {
     return Headset::Current() && Headset::Current()->HasDisplay();
 }

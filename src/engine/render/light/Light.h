@@ -18,7 +18,7 @@ public:
     BOOST_DESCRIBE_NESTED_ENUM(Role, Key, Fill, Third, Lamp)
 
     Role Kind = Role::Lamp;
-    Vec3 Colour{1};  ///< amounts of light, as in the palette; `Linear` makes them from a `Color`
+    Vec3 Colour{1};  ///< amounts of light, which `Linear` makes from a `Color`
     /// How bright white looks one metre from a spot, or right beside a lamp.
     float Strength = 1;
     float Cone = 60;      ///< of a spot, in degrees from edge to edge
