@@ -67,7 +67,7 @@ engine::Texture OfScene(const LaunchOptions& options) {
 
 void Picture::Take(const LaunchOptions& options) {
     const engine::Texture picture = options.Template.empty() ? OfScene(options) : OfTemplate(options);
-    if (!Application::IsQuitting()) picture.SavePng(options.Picture);  // a mistake has kept it from what was asked for
+    if (!Application::IsQuitting()) picture.SavePng(options.Picture);  // else a mistake has ended the run
 }
 
 }  // namespace game

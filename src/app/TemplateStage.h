@@ -13,7 +13,7 @@ namespace game {
 /// and a piece of the screen interface a canvas.
 class TemplateStage {
 public:
-    /// Runs a few frames.
+    /// May run the game for some seconds, until the thing has settled.
     explicit TemplateStage(const engine::GameObject& prototype);
 
     /// Brings every module of the game to life, which is when what its parts lack is asked for.

@@ -23,7 +23,7 @@ constexpr std::array RATES_AFTER_STRIKES{1.25f, 1.5f, 1.75f, 2.0f};
 
 float SecondsPlayed(const TimerComponent* timer) {
     if (!timer) return 0;
-    // The report takes it from the mission's time, and a bomb that a mod has added may have another.
+    // The report subtracts it from the mission's time, and a bomb that a mod has added may have another.
     const GameplayState* round = GameplayState::Current();
     return round ? round->GetTotalRoundTime() - timer->TimeRemaining : timer->TimeElapsed();
 }

@@ -29,7 +29,7 @@ public:
     int NumStrikesToLose = 0;  ///< a limit of 0 is never reached
     int NumStrikes = 0;        ///< the final strike is not counted
     float TotalTime = 0;
-    float JoinedAt = 0;  ///< seconds of the round, when it began without this bomb
+    float JoinedAt = 0;  ///< seconds into the round, for a bomb that joined later
     int Seed = 0;
 
     void SetTotalTime(float secondsToSolve);

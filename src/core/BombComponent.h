@@ -41,19 +41,18 @@ public:
     /// Counts the instances of a class over the whole run; the first is 1.
     static int AssignNextModuleIndex(const std::type_info& moduleClass);
 
-    /// Around the static batching of the bomb, which takes what is active at that moment.
+    /// Before and after the static batching, for which a bomb also shrinks to its `Scale`.
     virtual void PrepareForBatch() {}
     virtual void BatchComplete() {}
     /// The round starts.
     virtual void Activate() { IsActive = true; }
 
     void HandleStrike(InteractionTypeEnum interactionType);
-    /// The puzzle is solved, or a needy module's cycle completed.
+    /// The puzzle is solved. A needy module may report each of its needs that was met.
     void HandlePass();
 
     void Focused() override {}
     void Defocused() override { HideTouchUI(); }
-    /// Whether the touch overlay may be shown now.
     virtual bool CanShowTouchUi() const { return true; }
 
     const IBombFacts& BombFacts() const override;

@@ -11,7 +11,7 @@ namespace game {
 /// Called when something that takes time is done.
 using VoidDelegate = std::function<void()>;
 
-/// Small values that several areas of the game share.
+/// Small values that any area of the game may use.
 struct Constants {
     static constexpr const char* INPUT_NAME_INTERACT = "Interact";
     static constexpr engine::Color DEFAULT_SELECTION_COLOR{1, 0.5f, 0.4f, 1};

@@ -51,7 +51,7 @@ public:
 
     /// Starts the round that the launch parameters of `GameplayState` name.
     void EnterGameplayState(bool isRetry);
-    // Each of these sets all launch parameters, so that no round inherits another's seed; -1 asks for a fresh one. A
+    // Each of these sets what is played and the seed, so that no round inherits another's; -1 asks for a fresh seed. A
     // round that is in play, or its results, are left for the new one.
     void StartMission(const std::string& missionId, int seed = -1);
     void StartFreeplay(const FreeplaySettings& settings, int seed = -1);
@@ -75,7 +75,7 @@ public:
 
     void UpdateSoundSettings(bool updateVolume);
     void UpdateGraphicsSettings();
-    /// Writes progression, records and stats, each if it has changed.
+    /// Writes all of the player's data that has changed.
     static void SaveData();
 
     void FadeIn(float fadeTime, Action onComplete = {});

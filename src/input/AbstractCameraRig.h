@@ -20,7 +20,7 @@ public:
 
     /// Once, when it is handed to the player controller.
     virtual void Initialize() {}
-    /// Once, when the input manager exists.
+    /// Each time the title loads. The input manager exists by then.
     virtual void LateInitialize() {}
 
     virtual engine::Vec3 GetForward() const = 0;

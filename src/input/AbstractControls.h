@@ -26,15 +26,15 @@ public:
     virtual void EnableInteraction() { IsInteractionAllowed = true; }
     virtual bool MenuActionPressed() const { return false; }
 
-    /// Called when it becomes the active scheme; `Disable` is called on all schemes before that. An inactive scheme
-    /// still takes its frame steps, to notice when its device is used.
+    /// Called when it becomes the active scheme, after `Disable` on all but the gamepad's and the touch scheme. An
+    /// inactive scheme still takes its frame steps, to notice when its device is used.
     virtual void Enable() {}
     virtual void Disable() {}
 
-    // What the input manager tells every scheme, active or not.
-    /// Mounts the scheme on the player: unless it knows better, at the centre of the eyes.
+    // What the input manager tells a scheme, active or not.
+    /// Mounts the scheme on the player, at the centre of the eyes.
     virtual void AttachTo(PlayerController& player);
-    /// A real gamepad has become the primary device.
+    /// A gamepad has become the primary device.
     virtual void SetDevice(const engine::SharedDevice&) {}
     /// The selection starts over at the root: forget what was looked at.
     virtual void ClearGazeTracker() {}

@@ -9,7 +9,7 @@ namespace game {
 
 class QvTrackedController;
 
-/// The headset, as far as the game needs to know it. There is one for the whole run, even without a headset.
+/// What differs between the makes of headsets. There is one for the whole run, even without a headset.
 class AbstractVRDevice {
 public:
     enum class VRDeviceType { Oculus, OpenVR, Morpheus, Null };
@@ -20,7 +20,7 @@ public:
 
     /// The one that suits the platform's subtype.
     static AbstractVRDevice& Instance();
-    /// Chooses between the pictures of different makers' controllers.
+    /// The make of a PC's headset; `Null` for any other.
     static VRDeviceType GetCurrentDeviceType();
 
     virtual ~AbstractVRDevice() = default;

@@ -6,7 +6,7 @@ namespace game {
 
 class TutorialController;
 
-/// The player's body in the world, for the whole run. All that wants the camera goes through it to its one rig.
+/// The player's body in the world, for the whole run. Its rig carries the camera.
 class PlayerController : public engine::Component {
 public:
     /// Where a holdable floats that has no target of its own.
@@ -14,7 +14,7 @@ public:
     engine::Quat InspectRotation = engine::NO_ROTATION;
     bool IsInspectRotationReady = true;
     engine::Ptr<AbstractCameraRig> CameraRig;
-    /// None unless the controls have a model in the world.
+    /// None on a device without a remote.
     engine::Ptr<game::TutorialController> TutorialController;
 
     /// The scene manager's, else the platform's; none before there is a player.
@@ -33,7 +33,7 @@ public:
     void MoveCameraToDefault();
     engine::Quat ResetInspectRotation();
 
-    /// In a headset: makes straight ahead where the player looks now, behind a short fade.
+    /// In a PC's headset: makes straight ahead where the player looks now, behind a short fade.
     void FadeAndRecenterCamera();
     /// In a headset: stays black for as long as the device needs to settle.
     void FadeInAfterDeviceInitialization();

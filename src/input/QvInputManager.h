@@ -20,8 +20,8 @@ class ThreeDOFControls;
 class TouchControls;
 class TouchpadControls;
 
-/// The one door to input for the rest of the game. It lives for the whole run and owns the selection managers, a
-/// control scheme for each control type that the platform supports, the haptics and the current gamepad.
+/// Gives most of the game its input. It lives for the whole run and owns the selection managers, a control scheme for
+/// each control type that the platform supports, the haptics and the current gamepad.
 class QvInputManager : public engine::Component {
 public:
     enum class DeviceTypeEnum { Primary, SecondScreen };
@@ -42,7 +42,7 @@ public:
 
     engine::Ptr<game::SelectableManager> SelectableManager;  ///< for the room, the bomb and the menus
     engine::Ptr<game::SelectableManager> ManualSelectableManager;
-    /// The schemes; those that the platform lacks are empty.
+    /// The schemes; those that the platform lacks are empty, but for the gamepad's.
     engine::Ptr<game::GamepadControls> GamepadControls;
     engine::Ptr<game::MouseControls> MouseControls;
     engine::Ptr<game::TouchControls> TouchControls;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// Draws the eye to a button on a diagram: its mesh pops up from nothing while it fades, and hides again.
+/// Draws the eye to a tutorial's next step: its mesh pops up from nothing while it fades, and hides again.
 class VisualPing : public engine::Component {
 public:
     engine::Vec3 MaxScale{1};

@@ -78,8 +78,7 @@ public:
     virtual float GetScreenDensity() const = 0;
     virtual void SetAntiAliasing(int amount) = 0;
     virtual bool IsDynamicQualitySettingsSupported() const { return true; }
-    /// For a room that wants it so. Without a graphics card the level stays as it is, or else most of the frames would
-    /// go.
+    /// For a room that wants it so. Without a graphics card the level stays, for the sake of speed.
     void SetQualityLevel(engine::QualityLevel level) const;
     /// Undoes what a room did to the quality level.
     void RestoreQualityLevel() const;
@@ -95,7 +94,7 @@ public:
     // The controls.
     virtual bool IsControlTypeSupported(ControlType controlType) const = 0;
     virtual ControlType DefaultControlType() const { return ControlType::Gamepad; }
-    /// What a run begins with until the player takes up something else.
+    /// What a run without the title begins with.
     ControlType FirstControlType() const;
     virtual const engine::GameObject* GetThreeDOFControlsTemplate() const { return nullptr; }
     virtual std::unique_ptr<AbstractHapticUtil> CreateHapticUtil() const;

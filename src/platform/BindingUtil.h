@@ -11,7 +11,7 @@ class BindingUtil {
 public:
     using Action = engine::ActionSet::Action;
 
-    /// The action's first gamepad control; none unless the set listens to a gamepad.
+    /// The action's first gamepad control; none unless the set has a gamepad of its own.
     static std::optional<engine::PadControl> GetInputControlType(const Action& action,
                                                                  const engine::ActionSet* actionSet);
     /// The action's first key; none unless the set listens to the keyboard alone.

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Orders texts as people do, "Lightmap-2" before "Lightmap-10". Blanks do not count, and of two texts that begin
-/// alike the longer comes first. This is no strict weak order: sort with `Sort`, never with the standard library.
+/// Orders texts as people do, "Lightmap-2" before "Lightmap-10". Blanks do not count, and "a1" comes before "a".
+/// This is no strict weak order: sort with `Sort`, never with the standard library.
 class NaturalSortComparer {
 public:
     explicit NaturalSortComparer(bool inAscendingOrder = true) : isAscending(inAscendingOrder) {}

@@ -38,7 +38,7 @@ public:
     static engine::Task PerformDelegateAfterNextUpdate(std::function<void()> onComplete);
     /// The delay is in game seconds.
     static engine::Task PerformDelegateAfterDelayRoutine(float delay, std::function<void()> onComplete);
-    /// Tells the headset again, two frames on, whether the monitor mirrors it: it forgets when the display changes.
+    /// Tells the headset, two frames on, whether the monitor mirrors it.
     static engine::Task FixMirroringBug();
 };
 

@@ -26,7 +26,7 @@ protected:
     }
 
     std::shared_ptr<GameRecord> BuildRecorded() {
-        MissionManager::Instance().Initialize();  // the round counts when the test ends
+        MissionManager::Instance().Initialize();  // the round is counted as the game closes, which needs them
         Build({});
         Mission mission;
         mission.GeneratorSetting = Setting;

@@ -36,7 +36,7 @@ TEST_F(WidgetTest, EveryKindComesUpAndAnswersInItsExactForm) {
                                        R"({"presentPorts":["DVI","PS2","RJ45","StereoRCA"]})"}));
 }
 
-TEST_F(WidgetTest, ACrowdedCaseHasNoOverlapAndNoLabelTwice) {
+TEST_F(WidgetTest, ACrowdedCaseHasNoOverlapAndRepeatsOnlyNLL) {
     Generator->GetComponent<WidgetGenerator>()->Widgets = {
         engine::Templates::Get("bomb/widgets/Indicator").GetComponent<Widget>()};
     Setting.OptionalWidgetCount = 60;

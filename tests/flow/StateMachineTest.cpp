@@ -1,4 +1,4 @@
-// The ways between the states outside a round, with stand-ins for the states that no scene provides yet.
+// The ways between the states outside a round.
 
 #include "core/GameEvents.h"
 #include "devtools/testing/LogChecker.h"

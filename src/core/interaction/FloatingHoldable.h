@@ -29,7 +29,7 @@ class FloatingHoldable : public engine::Component {
 public:
     enum class HoldStateEnum { Held, ReturningToPosition, Idle };
 
-    /// Where it floats; the player's default target when none is authored.
+    /// What it floats in front of; the player's default target when none is authored.
     engine::OptionalPtr<game::HoldableTarget> HoldableTarget;
     engine::Quat BaseRotation = engine::NO_ROTATION;
     float FocusDistance = 0.63f;   ///< metres in front of the target

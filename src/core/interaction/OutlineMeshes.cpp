@@ -185,7 +185,7 @@ std::vector<Vec3> OutermostOf(const std::vector<Vec3>& points) {
         const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / std::numbers::phi_v<float>;
         const float radius = std::sqrt(1 - y * y);
         const Vec3 direction(radius * std::cos(angle), y, radius * std::sin(angle));
-        // Seven times as fast as std::ranges::max_element, which reckons the best one's reach anew for each point.
+        // std::ranges::max_element would reckon the best one's reach anew for each point.
         std::pair<float, const Vec3*> farthest{std::numeric_limits<float>::lowest(), nullptr};
         for (const Vec3& point : points)
             if (const float reach = glm::dot(point, direction); reach > farthest.first) farthest = {reach, &point};

@@ -79,7 +79,7 @@ private:
     /// Unless the control scheme highlights what it points at itself.
     void HighlightSelection(bool playSound);
     void DrillIntoSelection(const Selectable& interacted);
-    /// Of what has been picked up or brought to the front, and may yet get some.
+    /// For what has been picked up or brought to the front, and may get its parts later.
     void EnterWithoutParts(Selectable& node);
     void ClimbToParent(Selectable& left);
     /// No tilt, and the spin of the active face.

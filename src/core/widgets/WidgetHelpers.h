@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// Reads the answers of a bomb's widgets. One that is no JSON object, or lacks a member of the expected type, is
-/// passed over: it may come from a mod.
+/// Reads the answers of a bomb's widgets. One that is no JSON object, or has a member of the wrong type, is passed
+/// over: it may come from a mod.
 class WidgetHelpers {
 public:
     /// Empty on a bomb without one.

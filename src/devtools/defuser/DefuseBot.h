@@ -20,9 +20,9 @@ class MotionControlsTutorialScreen;
 class VerificationScreen;
 struct TestMissionData;
 
-/// The automated defuser. It reads the game's state to decide what to do, and does it as a player would, on a gamepad,
-/// with the mouse or with a finger. It knows no module: each kind has a solver. A fixture awaits its tasks, one at a
-/// time. docs/testing.md tells how.
+/// The automated defuser. It reads the game's state to decide what to do, and does it as a player would, through any of
+/// the controls. It knows no module: each kind has a solver. A fixture awaits its tasks, one at a time. docs/testing.md
+/// tells how.
 class DefuseBot : public engine::Component {
 public:
     /// Every defuser begins with this one. Without it, with the first that is available.

@@ -25,8 +25,8 @@ double ResidentMegabytes() {
 
 /// Lists what is loaded, from scene to scene, and points out what a round or the rooms before it have left behind.
 ///
-/// A scene takes all its objects with it but those that are kept, so it watches these: one that turns up among them is
-/// listed with the name of that part of the game before its own.
+/// A scene takes all its objects with it but those that are kept, so it watches these, and lists a new one together
+/// with the part of the game in which it came.
 class DetectLeaks : public engine::Component {
 public:
     std::string NameToLookFor;

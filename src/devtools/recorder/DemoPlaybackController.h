@@ -15,7 +15,7 @@ class FixedCameraRig;
 struct SmoothingSettings {
     bool SmoothingEnabled = false;
     float SmoothingTime = 0.3f;  ///< seconds by which the position lags
-    float SlerpAmount = 3;       ///< the share of what is left of a turn that is made in a second
+    float SlerpAmount = 3;       ///< after a second, about e^-SlerpAmount of a turn is left
 
     BOOST_DESCRIBE_CLASS(SmoothingSettings, (), (SmoothingEnabled, SmoothingTime, SlerpAmount), (), ())
 };

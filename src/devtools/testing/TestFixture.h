@@ -12,8 +12,8 @@ namespace game {
 class DefuseBot;
 class ProfilerDataRecorder;
 
-/// A group of cases that play the game. A fixture is a registered class whose steps are described methods that
-/// return a task; `Roles` says when each runs. A case passes when all its steps end without a call of `Fail`.
+/// A group of cases that play the game. A fixture is a registered class whose steps are described methods; `Roles` says
+/// when each runs. A case passes when all its steps end without a call of `Fail`.
 class TestFixture : public engine::Component {
 public:
     enum class TestCaseStateEnum { NotStarted, Running, Passed, Failed };

@@ -51,7 +51,7 @@ public:
 
     static void RunAutomatedTests(std::vector<std::string> testFixtureNames, bool waitForVR, bool captureProfilerData,
                                   bool continueRunningAfterCompletion, float stopAfter, float timeScale);
-    /// Seconds that have really passed. The engine's clocks are stepped when there is no display.
+    /// Seconds that have really passed. The engine's clocks are stepped in a test run.
     static double WallClock();
     /// Writes a line that is there even if the game crashes in the next moment.
     static void Print(const std::string& line);

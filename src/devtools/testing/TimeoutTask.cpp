@@ -8,7 +8,7 @@ namespace {
 
 const engine::Logger timeoutTaskLog("TimeoutTask");
 
-/// "Class.Method" from a signature such as "engine::Task game::Class::Method(int)".
+/// "game.Class.Method" from a signature such as "engine::Task game::Class::Method(int)".
 std::string MethodIn(std::string_view signature) {
     constexpr std::string_view UNNAMED = "(anonymous namespace)";  // as Clang writes it
     const size_t unnamed = signature.find(UNNAMED);

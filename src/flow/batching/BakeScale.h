@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Moves its object's scale into its mesh and box colliders when it is created. Nothing changes to the eye.
+/// Moves its object's scale into its mesh and box colliders when it is created. Normals stay as they are.
 class BakeScale : public engine::Component {
 public:
     bool IncludeChildren = false;

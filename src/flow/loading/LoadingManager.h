@@ -9,8 +9,8 @@ namespace game {
 class FollowCamera;
 class TitleScreen;
 
-/// Runs the title scene. It brings up all that lives for the whole run, reads the next scene in the background, and
-/// waits for the player's first press, which chooses the controls.
+/// Runs the title scene. It brings up the rest of what lives for the whole run, reads the next scene in the background,
+/// and waits for the player's first press, which chooses the controls.
 class LoadingManager : public engine::Component {
 public:
     /// From the title's creation until a player engages.

@@ -7,7 +7,7 @@ namespace game {
 class VRTransformOverride;
 
 /// The first scene. It brings up the log, the platform and the input, and loads the title beside itself. Every return
-/// to the title leads through it, and repeats none of the run's set-up.
+/// to the title leads through it, and keeps the platform and the input.
 class Preloader : public engine::Component {
 public:
     static constexpr const char* SCENE_NAME = "preloadingScene";

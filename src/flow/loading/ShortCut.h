@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The ways of developers and tests past what a player sees before a round. Neither marks anything as seen.
+/// Ways past what comes before a round, for the command line and for tests. None marks anything as seen.
 struct ShortCut {
     /// Leaves out the title, the first-run screens and the loading scene, for as long as it is set.
     static inline bool SkipsScreens = false;

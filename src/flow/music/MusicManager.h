@@ -48,6 +48,7 @@ public:
     std::string NextGameplaySong();
     std::string PreviousGameplaySong();
 
+    /// Reads a player's own music. The game itself never asks for it.
     void LoadMusic();
     /// Adds a gameplay playlist for each folder in `GAMEPLAY_PATH` that holds music.
     void LoadGameplayMusic();

@@ -7,14 +7,14 @@ namespace game {
 
 struct Mission;
 
-/// Fires the room's pacing actions during a round: now and then while the player is doing well, and when the last
-/// minute begins. Each action runs once a round at most.
+/// Fires the room's pacing actions during a round: now and then while the player is doing well, each once at most, and
+/// when the last minute of a bomb begins.
 class PaceMaker : public engine::Component {
 public:
     static constexpr float MIN_SECONDS_BETWEEN_IDLE_ACTIONS = 20;
     static constexpr float MAX_SECONDS_BETWEEN_IDLE_ACTIONS = 60;
 
-    /// What is left for this round, and the wait for the next idle moment. Test fixtures change both.
+    /// What is left for this round, and the wait for the next idle moment.
     std::vector<PacingAction> Actions;
     float SecondsUntilNextIdleAction = 0;
 

@@ -18,7 +18,7 @@ public:
     /// Places for what the mods bring, used in order.
     engine::OptionalPtrs<HoldableSpawnPoint> HoldableSpawnPoints;
 
-    /// Asked when the whole room has been created, since a mod's code may choose another one for each round.
+    /// A mod's code may choose another case until the whole room has been created, so a round asks only then.
     virtual engine::GameObject* CaseForRound() const { return BombTemplateOverride; }
     virtual void StartRound() {}
     /// Ends what the last minute's action began.
@@ -27,8 +27,7 @@ public:
     void CutTheLights();
     /// Creates a holdable at the spawn point, with the point's target, and adds it to the grid.
     engine::GameObject& SpawnHoldable(const engine::GameObject& holdableTemplate, const HoldableSpawnPoint& spawnPoint);
-    /// Makes an object's `Selectable` a child of the room's, in the cell of the spawn point or, when that is taken, in
-    /// the next free one. Answers that cell.
+    /// Makes an object's `Selectable` a child of the room's, in the cell from `GetFreeCell`. Answers that cell.
     int AddToGrid(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);
     /// The same for what comes while the player may be choosing.
     void AddToGridInUse(const engine::GameObject& holdable, const HoldableSpawnPoint& spawnPoint);

@@ -289,7 +289,7 @@ void GameplayState::ClearUI() {
 
 void GameplayState::ExitState() {
     StopAllTasks();
-    if (!realTimeRoundEnd) realTimeRoundEnd = engine::Time::RealNow();  // a hand may hold a mod's key even now
+    if (!realTimeRoundEnd) realTimeRoundEnd = engine::Time::RealNow();  // a mod's key let go later must not strike
     ClearUI();
     if (touchDisplays) engine::Destroy(&touchDisplays->Owner());
     Room->Owner().SetActive(false);

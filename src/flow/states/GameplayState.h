@@ -71,7 +71,8 @@ public:
 
     void EnterState();
     void ExitState();
-    /// None, with an error in the log, when the case has no slot for the timer. Any but the first may come at any time.
+    /// None, with an error in the log, when the case has no slot for the timer, or the first bomb nothing to solve. Any
+    /// but the first may come at any time.
     game::Bomb* SpawnBomb(const GeneratorSetting& setting, HoldableSpawnPoint& spawnPoint, int seed);
     /// False, and nothing happens, for a bomb that is not solved.
     bool RemoveBomb(game::Bomb& bomb);

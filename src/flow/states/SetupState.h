@@ -14,7 +14,8 @@ class WebManual;
 /// what the player has earned and the occasion allows.
 class SetupState : public engine::Component {
 public:
-    /// Where the binder's table of contents was left; it opens there again, also in the next scene.
+    /// The place in the binder's table of contents from which the player last started something. It opens there in the
+    /// next scene.
     static inline int LastBombBinderTOCIndex = 0;
     static inline int LastBombBinderTOCPage = 0;
 

@@ -12,7 +12,7 @@ public:
     float HoldTime = 2;
     float FadeOutTime = 2;
 
-    /// From nothing, wherever it was.
+    /// Begins anew, also in the middle of a fade.
     void Flash();
     void Pause();
     void Resume();

@@ -182,7 +182,7 @@ void GamepadControls::HandleButtons() {
         isButtonHeld = true;
         selection->HandleInteract();
     }
-    // The release goes unseen when the pad is pulled out, or while interaction is off.
+    // The release goes unseen when the pad is pulled out.
     if (actions->Select.WasReleased() || (isButtonHeld && !actions->Select.IsPressed())) {
         isButtonHeld = false;
         if (Selectable* selected = selection->GetCurrentSelectable()) selected->OnInteractEnded();

@@ -15,7 +15,7 @@ class SelectableManager;
 /// shoulder button the view. It also decides which of several pads is the player's, and runs the haptics.
 class GamepadControls : public AbstractControls {
 public:
-    /// Seconds for which the current pad must have been left alone before another can take over.
+    /// Seconds without a face button on the current pad before another can take over.
     static constexpr float MIN_TIME_BETWEEN_DEVICE_SWITCH = 0.5f;
 
     float RotateSpeed = 9;  ///< degrees in a sixtieth of a second

@@ -15,7 +15,7 @@ namespace {
 
 /// Metres by which a thing may lie before the crosshair and still be what that rests on.
 constexpr float MOST_BEFORE = 0.3f;
-/// In degrees. The lines of a page are 2.8 apart.
+/// In degrees. Keys lie closer together than the lines of a page, and modules farther apart.
 constexpr float LEEWAY_ON_KEYS = 0.5f, LEEWAY_ON_PAGES = 2.5f, LEEWAY_ON_MODULES = 4;
 
 }  // namespace

@@ -23,7 +23,7 @@ public:
 private:
     void OnCreated() override;
     void TakeOver() override { SwitchTo(ControlType::ThreeDOF); }
-    /// None where the crosshair feeds none.
+    /// None unless the crosshair is a remote's.
     LaserPointer* Laser() const;
 
     float defaultMaxLaserDistance = 0;

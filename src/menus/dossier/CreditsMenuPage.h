@@ -20,7 +20,7 @@ public:
     /// Text files among the content.
     std::string CreditsFile, LicenseFile;
 
-    /// Leaves of a text what is meant for the platform that the game runs on.
+    /// Leaves of a text what is meant for the platform that the game runs on. A PC counts as "mobile".
     static std::string RemovePlatformSpecificText(std::string_view text);
     /// A term without a translation is logged, and stays.
     static std::string LocalizeSectionTitles(std::string_view text);

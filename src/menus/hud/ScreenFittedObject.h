@@ -46,7 +46,7 @@ protected:
                          (VerticalAnchor, HorizontalAnchor, RespectPlatformTitleSafe), (), ())
 };
 
-/// Fills the band along an edge of the screen in which the mouse turns the view.
+/// Lies against an edge of the screen, as thick as the band there in which the mouse turns the view.
 class SizedAndAnchoredHUDObject : public ScreenFittedObject {
 public:
     VertAnchor VerticalAnchor = VertAnchor::Top;

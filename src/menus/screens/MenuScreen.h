@@ -29,7 +29,7 @@ public:
     MenuManager& ParentMenuManager() const;
     bool IsSelectionActive() const { return selectionActive; }
 
-    /// Prepares what is built once. A screen is loaded long before it is shown.
+    /// Prepares what is built once. A screen may be loaded long before it is shown.
     virtual void Load() { loaded = true; }
     virtual void EnterScreen(Action onComplete);
     /// After the enter animations, and after it got the input.

@@ -132,7 +132,7 @@ void MotionControlsTutorialScreen::ResetRoom() {
     Hall().MotionControlStaticCollidersTemplate = nullptr;
     Hall().SetMainMenu(nullptr);
     PlayCorrectSound();
-    // They are about to rise or shrink away, which no body that falls can do.
+    // Bomb and dossier rise or shrink away now, which no body that falls can do.
     Root().DeactivateMotionControls();
     ReleaseSelection();
     StartTask(Util::PerformDelegateAfterDelayRoutine(CLOSING_DELAY, [this] {

@@ -10,7 +10,7 @@ class SpreadCentring : public engine::Component {
 public:
     float Openness = 0;        ///< from 0 to 1, driven by whatever turns the cover
     float Shift = 0;           ///< metres from the middle of the open book to that of the closed one
-    engine::Vec2 HalfSize{0};  ///< metres from the first of these to what must stay in sight
+    engine::Vec2 HalfSize{0};  ///< metres from the open book's middle to what must stay in sight
 
 private:
     void OnLateStep() override;

@@ -23,7 +23,7 @@ const engine::Logger fileUtilityLog("FileUtilityHelper");
 std::set<fs::path> stillDamaged;
 
 enum class FolderLock {
-    Ours,     ///< or one that nobody else can ask for
+    Ours,     ///< or one that cannot be locked
     Missing,  ///< there is no folder to lock yet
     AnotherGames,
 };

@@ -21,7 +21,7 @@ public:
     /// False while another game has the data folder, and in a run that only reads. Once it is free, the first call
     /// joins what both have played.
     static bool CanSave();
-    /// What joins it. `PlayerData` is it from the start, and only it knows what is in the files.
+    /// What joins it: `PlayerData`, which alone knows what is in the files.
     static inline void (*OnFolderInherited)() = nullptr;
 
     static bool LoadFile(const std::string& path, const engine::Type& type, void* value, bool usePersistentDataPath);

@@ -15,8 +15,8 @@ struct LanguageChoice {
     bool IsBeta = false;
 };
 
-/// The game's one door to translations and languages. Terms live in content/languages/CODE/AREA.json, and name
-/// their parameters as "{[NAME]}".
+/// The game's translations and languages. Terms live in content/languages/CODE/AREA.json, and name their parameters as
+/// "{[NAME]}".
 class Localization {
 public:
     /// Raised after every localization pass, once there is a `LocalizationManager`.
@@ -47,7 +47,7 @@ public:
 
     static std::string GetCurrentLanguage();
     static std::string GetCurrentLanguageCode();
-    /// That of the manual to show and to share: English while the current language comes from files.
+    /// That of the manual to show and to share: English for a language that is not the game's own.
     static std::string GetManualLanguageCode();
     static bool IsCurrentLanguageRTL();
     /// Its first page then lies on the right.

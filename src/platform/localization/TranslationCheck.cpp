@@ -18,7 +18,7 @@ namespace {
 using engine::ContentCheck;
 using Pieces = std::set<std::string>;
 
-/// No count in the game is higher, and every language has used all its forms for whole numbers by then.
+/// By this count every language has used all its forms for whole numbers below a million.
 constexpr int HIGHEST_COUNT = 120;
 
 const std::string SENTENCES_FILE = "Sentences.json";

@@ -6,8 +6,8 @@
 
 namespace game {
 
-/// Puts a template below its object that suits the platform and, if asked, the controls in the player's hands: the
-/// model of a controller, or a diagram of its buttons. Paths begin below the platform's folder of templates.
+/// Puts below its object the template that suits the platform and, if asked, the controls in the player's hands: a
+/// diagram of the buttons, for example. Paths begin below the platform's folder of templates.
 class TemplateOverride : public engine::Component {
 public:
     std::string PathToTemplate;
@@ -24,7 +24,7 @@ public:
     std::string PathToOculusQuestMotionTemplate;
     std::string PathToOculusQuest2MotionTemplate;
 
-    /// None under touch controls, or when the template is missing.
+    /// None when there is no template for this set-up.
     engine::GameObject* TemplateInstance() const { return templateInstance; }
 
 private:

@@ -20,7 +20,7 @@ public:
     void MakeRequest(std::shared_ptr<LeaderboardRequest> request);
     /// The services end every request with one call of this, after its response.
     void RequestComplete(LeaderboardRequest& request);
-    /// That caller's requests are still carried out, but in silence.
+    /// That caller's requests still reach the services, but in silence.
     void IgnoreAllResponses(const void* caller) const;
 
 private:

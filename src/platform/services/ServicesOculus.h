@@ -36,7 +36,7 @@ private:
                                        int totalCount);
     std::vector<LeaderboardEntry> RowsOf(const IOnlinePlatform::EntryList& list) const;
 
-    /// Completes the current request if nobody waits for it and it has no new score, or if it is of an unknown kind.
+    /// Completes the current request if nobody waits for it, unless it is a list that also submits a score.
     bool AbortIfIgnored();
     /// Raises the current request's error, and completes it.
     void Fail(const char* locTerm);

@@ -74,7 +74,7 @@ TEST_F(Whiteboard, FillsInGoesToTheTieBreakerAndNamesTheWinner) {
               NodeOf(SetupRoom().HoldableAt(SetupRoom().CurrentSetupSpawnPoints().Menu)));
 }
 
-TEST_F(Whiteboard, ThePlungerStartsTheTeamsBombAndEverythingOnTheTableIsInReach) {
+TEST_F(Whiteboard, ThePlungerStartsTheTeamsBombAndTheManualIsAStepAway) {
     rules.SeedStyle = TournamentSettings::SeedStyleEnum::UseFixed;
     rules.FixedSeed = std::numeric_limits<int>::min();
     Hold();

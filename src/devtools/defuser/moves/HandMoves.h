@@ -7,7 +7,7 @@ namespace game {
 
 /// Plays with the hands of a simulated headset. The left one takes a thing and holds it up; the right one touches
 /// what is to be pressed, or in a menu points at it. A hand reaches any part at once, so entering and leaving a module
-/// are changes of mind as well.
+/// only change what it aims at.
 class HandMoves : public AimingMoves {
 public:
     using AimingMoves::AimingMoves;

@@ -13,8 +13,8 @@ class BombComponent;
 class DefuseBot;
 
 /// Turns what one kind of module shows, and the rules, into the defuser's moves. A solver serves every module of its
-/// kind and keeps nothing from step to step. The defuser has entered the module when a step begins; a step makes one
-/// move, or none when there is nothing to do.
+/// kind and keeps nothing from step to step. The defuser has entered the module when a step begins; a step makes the
+/// next moves, or none when there is nothing to do.
 class AbstractSolver {
 public:
     const ComponentTypeEnum ComponentType;

@@ -37,7 +37,7 @@ public:
     engine::Task PerformStrikeStep(BombComponent& component) override;
 };
 
-/// Answers a sequence to its end before the defuser turns away.
+/// Answers all sequences before the defuser turns to another module.
 class SimonSolver : public AbstractSolver {
 public:
     explicit SimonSolver(DefuseBot& bot) : AbstractSolver(bot, ComponentTypeEnum::Simon) {}
