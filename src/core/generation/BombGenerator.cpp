@@ -102,7 +102,7 @@ Bomb& BombGenerator::CreateBomb(const GeneratorSetting& settings, const Holdable
     const engine::GameObject& bombCase = GetBombTemplate(settings, rand);
     const engine::Ptr<Bomb> bomb =
         &engine::Instantiate(bombCase, spawn.Owner().Position(), spawn.Owner().Rotation()).NeedComponent<Bomb>();
-    bomb->Owner().SetActive(true);  // a mod's room may name a case that is switched off, so that no other has it
+    bomb->Owner().SetActive(true);  // a mod may have switched it off, to keep it for the room that names it
     bomb->Seed = seed;
     if (auto* holdable = bomb->GetComponent<FloatingHoldable>()) holdable->HoldableTarget = spawn.HoldableTarget;
 

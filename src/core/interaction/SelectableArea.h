@@ -22,9 +22,9 @@ public:
     /// For thin things whose areas overlap: the thing itself.
     engine::OptionalPtr<engine::MeshRenderer> Core;
 
-    /// The area that a ray with these hits is aimed at: that of the node which shows there or, beside the nodes, the
-    /// first of those that stand on what shows. Among areas with a core, it is that whose core the ray comes nearest
-    /// to.
+    /// The area that a ray with these hits is aimed at: that of the node which shows there. Where only the surface
+    /// between nodes shows, it is the first area of a node that stands on it. Among areas with a core, it is that whose
+    /// core the ray comes nearest to.
     static SelectableArea* AimedAt(const engine::Ray& ray, const std::vector<engine::RaycastHit>& hits);
 
     /// Metres from its nearest edge. It must have a core.

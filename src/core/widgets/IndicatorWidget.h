@@ -10,7 +10,7 @@ class Text;
 
 namespace game {
 
-/// A lamp, lit or not, beside a label of three letters. No label comes twice on one bomb.
+/// A lamp, lit or not, beside a label of three letters. No other on the bomb has the same, while there are enough.
 class IndicatorWidget : public Widget {
 public:
     static constexpr auto Labels = INDICATOR_LABELS;

@@ -5,7 +5,7 @@
 
 namespace game {
 
-/// The one door through which scenes change. A load has two halves, so that a caller can fade or wait between them:
+/// Changes scenes while the game runs. A load has two halves, so that a caller can fade or wait between them:
 /// the scene is read with its activation held back, and then let go.
 class AbstractSceneLoader : public engine::Component {
 public:

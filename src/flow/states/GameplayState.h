@@ -33,7 +33,7 @@ public:
     static inline std::shared_ptr<const game::Mission> CustomMission;
     static inline engine::Ptr<engine::GameObject> GameplayRoomTemplateOverride;
 
-    // Each of these sets all launch parameters but the room.
+    // Both leave the room as it was chosen.
     static void ChooseMission(const std::string& missionId, int seed);
     static void ChooseCustomMission(const game::Mission& mission, int seed);
     static inline int BombSeedToUse = RANDOM_SEED;

@@ -14,7 +14,7 @@ public:
     /// Where the player points: in pixels or, by gaze and remote, in degrees.
     struct Aim {
         engine::Vec3 Place;
-        float LeewayOnKeys;  ///< from one to the next it is not far
+        float LeewayOnKeys;  ///< how far it may stray there, where one lies close to the next
         /// Whether it has moved on for good. A hand that only trembles must not get at what its press has brought.
         bool (*HasLeft)(engine::Vec3 travel, bool isOnModule);
 
