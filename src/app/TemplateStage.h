@@ -16,7 +16,7 @@ public:
     /// May run the game for some seconds, until the thing has settled.
     explicit TemplateStage(const engine::GameObject& prototype);
 
-    /// Brings every module of the game to life, which is when what its parts lack is asked for.
+    /// Brings every module of the game to life, since what its parts lack is noticed only then.
     static void CheckModules(engine::ContentCheck& check);
 
     /// A manager, a light or a bare frame for other templates has nothing to see.

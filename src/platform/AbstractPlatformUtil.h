@@ -15,8 +15,8 @@ class AbstractSceneLoader;
 class PlayerController;
 class ServiceWorker;
 
-/// The one object that answers every question about the device on which the game runs. It is chosen once, at launch,
-/// and lives for the whole run; nobody keeps its answers.
+/// Knows what differs between the devices on which the game runs. It is chosen at launch. Some of its answers change
+/// during a run, so ask each time.
 class AbstractPlatformUtil {
 public:
     // clang-format off

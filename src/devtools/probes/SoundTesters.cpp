@@ -13,7 +13,7 @@ namespace game {
 class SimonToneTester : public engine::Component {
 public:
     engine::Ptr<ToneGenerator> toneGenerator;
-    std::vector<engine::Ptr<engine::Button>> Buttons;  ///< for C, E, G and B
+    std::vector<engine::Ptr<engine::Button>> Buttons;  ///< for C sharp, E, G and B
     engine::Ptr<engine::Label> Display;
 
 private:

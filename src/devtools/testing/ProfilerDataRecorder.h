@@ -6,7 +6,8 @@
 
 namespace game {
 
-/// Records the frame profiler while the body of a case runs: a dated folder for each case, a file for each 300 frames.
+/// Records the frame profiler while the body of a case runs: a dated folder for each case, a new file every
+/// `FRAMES_PER_FILE` frames.
 /// The log is off meanwhile, so that it is not what gets measured.
 class ProfilerDataRecorder : public engine::Component {
 public:

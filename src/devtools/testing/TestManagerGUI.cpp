@@ -12,7 +12,7 @@ namespace {
 
 using State = TestManager::TestManagerStateEnum;
 
-/// Putting the text together costs more than a frame without a display does.
+/// Often enough to read, and seldom enough not to slow the run down.
 constexpr double REAL_SECONDS_BETWEEN_UPDATES = 0.1;
 
 std::string LocalTime(TestManager::Timestamp timestamp) {

@@ -21,7 +21,7 @@ using engine::Localizer;
 
 const engine::Logger languagesLog("LocalizationManager");
 
-/// In one folder. The word lists of each are tried out, which takes a hundredth of a second.
+/// In one folder. The word lists of each are tried out as the game starts, which takes time.
 constexpr std::size_t MOST_LANGUAGES = 50;
 
 /// Sorted; none when it is no folder.

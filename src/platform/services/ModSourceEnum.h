@@ -4,7 +4,6 @@
 
 namespace game {
 
-/// Where a mod comes from.
 BOOST_DEFINE_ENUM_CLASS(ModSourceEnum, Invalid, Local, SteamWorkshop)
 
 }  // namespace game
