@@ -93,7 +93,7 @@ protected:
 private:
     enum Stop { FIRST_ROUND, TABLE, MANUAL, MODS, LANGUAGE, LAST_ROUND, STOPS };
 
-    /// A player's choice at the title may bind them.
+    /// After the title the one in use, as a player's choice there may be final.
     ControlType SchemeToGoOnWith() {
         if (SceneManager::Instance || QvInputManager::IsMotionControlMode())
             return QvInputManager::CurrentControlType();

@@ -119,7 +119,7 @@ TEST_F(Rooms, InTheDarkTheOutlinesOfWhatLiesOnTheTableAreFaint) {
 }
 
 /// More than three flashes a second are a danger to people with photosensitive epilepsy. Two changes by a tenth of
-/// white's luminance, there and back, are a flash. The dossier's page shows them most.
+/// white's luminance, there and back, are a flash. They show most on the dossier's page.
 TEST_F(Rooms, TheFailingLampFlashesNoMoreThanThreeTimesASecond) {
     Begin();
     Click(PixelOf(Round().Room->MainMenu->GetComponent<Selectable>()));

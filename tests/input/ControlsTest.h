@@ -69,7 +69,7 @@ protected:
         Release(button);
         Settle();
     }
-    /// A double click at ease, or an impatient player.
+    /// An unhurried double click, or with less time between, an impatient one.
     static void ClickTwice(engine::Vec2 pixel, float secondsBetween = 0.3f) {
         Hold(pixel);
         Release();

@@ -57,7 +57,7 @@ protected:
         Settle();
     }
 
-    /// Gives the bomb a short, quick turn at that frame rate. Its yaw at every sixth of a second.
+    /// Gives the bomb a short, quick turn at that frame rate, and answers its yaw at every sixth of a second.
     std::vector<float> Flick(int framesASecond) const {
         const int sixth = framesASecond / 6;
         if (!pad) {

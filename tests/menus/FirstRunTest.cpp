@@ -92,7 +92,7 @@ TEST_F(FirstRun, TheOverviewLeadsToTheKeypadAndTheRightCodeToTheSetupRoom) {
     EnterHall();
     auto& overview = OnTop<LearnMoreScreenNonVR>();
     const auto* back = overview.PreviousButton->GetComponent<Selectable>();
-    const auto turnCard = [&overview] { ClickTwice(PixelOf(overview.NextButton)); };  // the second click counts nothing
+    const auto turnCard = [&overview] { ClickTwice(PixelOf(overview.NextButton)); };  // the second click has no effect
     turnCard();
     Press(back);
     EXPECT_FALSE(back->IsSelectableAreaActive()) << "nothing comes before the first panel";

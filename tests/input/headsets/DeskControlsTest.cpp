@@ -143,7 +143,7 @@ TEST_P(HandsAtADesk, FetchTurnCutPutBackAndCallTheDossier) {
 }
 
 TEST_P(HandsAtADesk, FetchTheBinderFromBesideTheDeviceAndHoldItsSpineInTheMiddle) {
-    // They bring the device, and lines down to where the hand takes the binder.
+    // With these passed, the device lies on the table, and the binder has lines down to where the hand takes it.
     for (const char* mission : {"gameoverviewtutorial", "controlstutorial", "firsttime"})
         ProgressionManager::Instance().RecordBeatMission(mission);
     Scene().ReturnToSetupState();

@@ -123,7 +123,7 @@ protected:
     }
 };
 
-/// On a device that has them.
+/// For the devices that support mods.
 using HandsWithMods = Hands;
 
 TEST_P(Hands, OneHoldsTheBombAndTheOtherPressesAndAloneFeelsIt) {
