@@ -21,7 +21,7 @@ public:
     SelfPlay(const char* fixture, bool repeats) {
         Application::PersistentDataPath =
             std::filesystem::temp_directory_path() / ("vantorel-bench-" + std::to_string(getpid()));
-        AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifyManual=*/true));
+        AbstractPlatformUtil::SetInstance(std::make_unique<DesktopPlatformUtil>(/*verifiesManual=*/true));
         engine::Scenes::Load(Preloader::SCENE_NAME);
         LocalizationManager::Create();
         TestManager::RunAutomatedTests({fixture}, false, false, false, /*stopAfter=*/repeats ? -1 : 0, /*timeScale=*/6);

@@ -10,7 +10,7 @@ function(sources_in variable)
     set(${variable} ${found} PARENT_SCOPE)
 endfunction()
 
-# The logging library's class macros and the single-file libraries leave names behind that clash with ours.
+# The logging library's class macros leave names behind that clash with ours.
 set(COMPILED_ALONE "/(EngineDebugAppender|SaveOnRequestAppender|LogMan|LogChecker|LoggingTest|Main)\\.cpp$")
 
 # An edit in one of these folders would take some twenty seconds to build, so their files go into two units by turns.

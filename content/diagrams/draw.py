@@ -3,7 +3,7 @@
     python3 draw.py            needs Debian's python3-cairo and fonts-dejavu-core
 
 A drawing is 160 x 100 units, with y downwards. For each device this writes DEVICE.png, the device alone;
-DEVICE-MARK.png, to be laid over it; and DEVICE-poster.png, six of them side by side with room for words below each.
+DEVICE-MARK.png, to be laid over it; and DEVICE-poster.png, two rows of three with room for words between them.
 """
 import os
 from contextlib import contextmanager

@@ -1,5 +1,5 @@
 // A vertex of the geometry pool, and the row of the item table that says where it stands and what it is made of.
-// GeometryPool.h has the same two layouts.
+// GeometryPool has the same two layouts.
 
 layout(location = 0) in vec3 ownPlace;
 layout(location = 1) in vec4 ownNormal;

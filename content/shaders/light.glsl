@@ -90,7 +90,7 @@ Shine shine(vec3 place, vec3 normal, float open, Finish f) {
                      + dull(place, normal) * f.tint * (1.0 - 0.6 * f.metalness));
 }
 
-// From light to the screen. The last line is within half a step in 255 of sRGB's curve.
+// From light to the screen. The last line is within about a step in 255 of sRGB's curve.
 vec3 develop(vec3 x) {
     x *= exposure;
     x = clamp(x * (2.51 * x + 0.03) / (x * (2.43 * x + 0.59) + 0.14), 0.0, 1.0);

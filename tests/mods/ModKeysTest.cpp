@@ -63,7 +63,7 @@ protected:
     engine::Ptr<JxSelectable> module;
     int presses = 0, left = 0;
 };
-// The others have no mods.
+// Android has no mods.
 INSTANTIATE_TEST_SUITE_P(, ModKeys, testing::Values("desktop", "oculus"),
                          [](const auto& device) { return device.param; });
 

@@ -61,7 +61,7 @@ void ModBomb::AddFace(const JxBombFace& proxy) {
 
     // The generator fills this grid, so the mod cannot have listed its cells.
     Selectable& grid = face.Owner().GetOrAddComponent<Selectable>();
-    if (!grid.Highlight) grid.IsPassThrough = true;  // a mouse could not go through it
+    if (!grid.Highlight) grid.IsPassThrough = true;  // a mouse cannot press it
     if (grid.ChildRowLength == 0) grid.ChildRowLength = static_cast<int>(face.Anchors.size());
     if (!grid.Parent) grid.Parent = &Owner().GetOrAddComponent<Selectable>();
 }

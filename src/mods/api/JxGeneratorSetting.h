@@ -53,7 +53,7 @@ constexpr JxComponentPool::ComponentSource operator|(JxComponentPool::ComponentS
 
 /// The bomb that a mod's mission asks for.
 struct JxGeneratorSetting {
-    /// Initial value for the timer when the bomb is activated, in seconds; infinity for no limit.
+    /// Initial value for the timer when the bomb is activated, in seconds; 1e6 at most.
     float TimeLimit = 300;
     /// The number of strikes at which the bomb explodes
     int NumStrikes = 3;

@@ -42,7 +42,7 @@ public:
     void HandleStrike() const { OnStrike(); }
     /// The seed of the current manual edition; -1 without a game.
     int GetRuleGenerationSeed() const { return GetRuleGenerationSeedHandler ? GetRuleGenerationSeedHandler() : -1; }
-    /// -1 without a game.
+    /// -1 unless it is running.
     float GetNeedyTimeRemaining() const { return GetNeedyTimeRemainingHandler ? GetNeedyTimeRemainingHandler() : -1; }
     void SetNeedyTimeRemaining(float newTime) const { SetNeedyTimeRemainingHandler(newTime); }
 

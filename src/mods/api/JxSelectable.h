@@ -38,7 +38,7 @@ public:
     Action OnHighlight;
     Action OnHighlightEnded;
     Action OnFocus;    ///< of modules only
-    Action OnDefocus;  ///< also when the selection goes on into a child, or a thing is put down other than by a hand
+    Action OnDefocus;  ///< also when a child's `OnInteract` answers true, or a thing is put down other than by a hand
     Action OnLeft;
     Action OnRight;
     bool AllowSelectionWrapX = false;

@@ -4,7 +4,7 @@
 
 namespace game {
 
-/// Marks an object of which the game keeps one copy alive for the whole run.
+/// Marks an object of which the game keeps one copy alive while the mod is loaded.
 class JxService : public engine::Component {
     BOOST_DESCRIBE_CLASS(JxService, (engine::Component), (), (), ())
 };

@@ -210,7 +210,7 @@ std::vector<Template> ReadTemplates() {
 }
 
 void RequireKnown(const engine::GameObject& root) {
-    // Keys, cases and widgets get theirs all the same.
+    // Keys, cases and widgets get their adapters all the same.
     RequireVery<JxBombModule, JxGameplayRoom, JxHoldable, JxNeedyModule, JxService, JxSetupRoom>(root);
     RequireFreeType<JxBombModule>(root);
     RequireFreeType<JxNeedyModule>(root);

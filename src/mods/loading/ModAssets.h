@@ -9,8 +9,8 @@ class GameObject;
 class LanguageSource;
 }  // namespace engine
 
-/// What a mod's bundle holds, by folder. Each function but the first reads from the current bundle, and throws a
-/// mistake that would spoil the game with its file and place.
+/// What a mod's bundle holds, by folder. Once unzipped, it is read from the current bundle. A mistake that would spoil
+/// the game is thrown with its file and place.
 namespace game::ModAssets {
 
 inline constexpr const char* TEMPLATES = "templates";

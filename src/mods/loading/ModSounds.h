@@ -8,7 +8,7 @@ namespace game {
 /// The sounds of one mod: its own groups, and those of the game's that it replaces while it is loaded.
 class ModSounds {
 public:
-    // These two take effect at once. They throw for a damaged clip, and for a name that is taken.
+    // These two take effect at once. They throw for a damaged clip, the first also for a name that is taken.
     void AddClip(const std::string& groupName, const engine::AudioClip& clip);
     void AddOverride(const JxSoundOverride& soundOverride);
 

@@ -1,7 +1,7 @@
 """The sample's models, on the game's kit:  blender -b --python models.py
 
-Any binary glTF will do for a mod. The bell is such a one, and brings its own colours; the others ask for the game's
-materials of the same names, and have light and wear baked into their vertices.
+Any binary glTF will do for a mod. The bell is such a one, and brings its own colours; the others ask for materials
+by name, and have light and wear baked into their vertices.
 """
 import os, sys
 OWN = os.path.dirname(os.path.abspath(__file__))

@@ -25,7 +25,7 @@ private:
     /// The key for north, east, south and west.
     using Table = std::array<int, 4>;
 
-    // The game connects its components in `OnCreated`, so a mod begins in `OnStarted`.
+    // The game connects the API in `OnCreated`, so it answers from `OnStarted` on.
     void OnStarted() override {
         module = &NeedComponent<game::JxBombModule>();
         MakeRules(module->GetRuleGenerationSeed());
