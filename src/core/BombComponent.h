@@ -41,14 +41,14 @@ public:
     /// Counts the instances of a class over the whole run; the first is 1.
     static int AssignNextModuleIndex(const std::type_info& moduleClass);
 
-    /// Before and after the static batching, for which a bomb also shrinks to its `Scale`.
+    /// Around the static batching of the bomb.
     virtual void PrepareForBatch() {}
     virtual void BatchComplete() {}
     /// The round starts.
     virtual void Activate() { IsActive = true; }
 
     void HandleStrike(InteractionTypeEnum interactionType);
-    /// The puzzle is solved. A needy module may report each of its needs that was met.
+    /// The puzzle is solved. A needy module may call it each time that its need has been met.
     void HandlePass();
 
     void Focused() override {}

@@ -6,7 +6,7 @@
 namespace game {
 
 /// Fades the whole view to or from a colour. There are two, and both outlive every scene: one for changes of state
-/// and scene, one for the recentring of a headset. A `ScreenFader` draws them.
+/// and scene, one for while a headset's view settles. A `ScreenFader` draws them.
 class ScreenFaderUtil : public engine::Component {
 public:
     using Action = std::function<void()>;

@@ -4,8 +4,8 @@
 
 namespace game {
 
-/// The scene loader of platforms whose scenes come as a bundle, as on no device of ours: a folder in the form of
-/// `content/`, whose files hide the game's own. Opening a folder takes no time, so no load ever waits for the bundle.
+/// For platforms whose scenes come as a bundle, as yet none. A bundle is a folder in the form of `content/`, whose
+/// files hide the game's own. Opening a folder takes no time, so no load ever waits for it.
 class AssetBundleSceneLoader : public GenericSceneLoader {
 public:
     static constexpr const char* ASSET_BUNDLE_NAME = "scenes";

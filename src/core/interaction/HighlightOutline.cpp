@@ -53,7 +53,7 @@ void HighlightOutline::Submit(engine::DrawList& list) {
         const std::optional<engine::Bounds> box = Highlightable::BoxRound(parts, source->ShapeObject());
         const auto [center, size] = std::exchange(builtAround, box.value_or(engine::Bounds{}));
         const auto isSame = [](const Part& a, const Part& b) { return a.Object == b.Object && a.Mesh == b.Mesh; };
-        // It is slow to build, so a line follows only the box, and not each lamp that blinks on a case.
+        // A line is slow to build, so it follows only the box, and not each lamp that blinks on a case.
         const bool hasSameParts =
             source->Style == Style::Shell ? std::ranges::equal(parts, before, isSame) : !before.empty();
         if (center != builtAround.Center || size != builtAround.Size || !hasSameParts) Rebuild();

@@ -47,7 +47,7 @@ public:
     std::optional<engine::Bounds> HitBox;
     /// Makes that box larger on every side, in metres.
     float HitMargin = 0;
-    /// Of the outline. Lower while what it surrounds is dark or fades in.
+    /// Of the outline. Lower for what can hardly be seen itself.
     float Opacity = 1;
 
     bool ScanlineMode() const { return scanlineMode; }

@@ -10,7 +10,7 @@ class Text;
 
 namespace game {
 
-/// A lamp, lit or not, beside a label of three letters. No other on the bomb has the same, while there are enough.
+/// A lamp, lit or not, beside a label of three letters. No label comes twice on a bomb until all are taken.
 class IndicatorWidget : public Widget {
 public:
     static constexpr auto Labels = INDICATOR_LABELS;

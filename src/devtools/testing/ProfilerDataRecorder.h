@@ -7,8 +7,7 @@
 namespace game {
 
 /// Records the frame profiler while the body of a case runs: a dated folder for each case, a new file every
-/// `FRAMES_PER_FILE` frames.
-/// The log is off meanwhile, so that it is not what gets measured.
+/// `FRAMES_PER_FILE` frames. The log is off meanwhile, so that it is not what gets measured.
 class ProfilerDataRecorder : public engine::Component {
 public:
     static constexpr const char* PROFILER_DATA_BASE_FOLDER_NAME = "profiler_data";

@@ -37,8 +37,9 @@ public:
     Action OnInteractEnded;
     Action OnHighlight;
     Action OnHighlightEnded;
-    Action OnFocus;    ///< of modules only
-    Action OnDefocus;  ///< also when a child's `OnInteract` answers true, or a thing is put down other than by a hand
+    Action OnFocus;  ///< of modules only
+    /// Also when a child is pressed, unless its `OnInteract` answers false, or a thing put down other than by a hand.
+    Action OnDefocus;
     Action OnLeft;
     Action OnRight;
     bool AllowSelectionWrapX = false;
