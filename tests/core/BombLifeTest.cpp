@@ -26,7 +26,7 @@ protected:
     }
 
     std::shared_ptr<GameRecord> BuildRecorded() {
-        MissionManager::Instance().Initialize();  // the round is counted as the game closes, which needs them
+        MissionManager::Instance().Initialize();  // to count the round as the game closes
         Build({});
         Mission mission;
         mission.GeneratorSetting = Setting;
